@@ -1,0 +1,90 @@
+import type {ViewStyle} from 'react-native'
+import {nativeShadowStyle} from './nativeShadowStyle'
+
+/** The look and press behaviour of a focusable control. */
+export type TvFocusVariant = 'control' | 'row' | 'grid' | 'transport'
+
+const ringColor = 'rgba(255, 255, 255, 0.92)'
+const fillColor = 'rgba(255, 255, 255, 0.12)'
+const deepShadow = nativeShadowStyle({
+  color: '#000000',
+  offsetY: 14,
+  opacity: 0.7,
+  radius: 24,
+  elevation: 16,
+})
+
+export const TV_FOCUS_ROW_ACTIVE: Readonly<ViewStyle> = {
+  borderWidth: 2,
+  borderColor: ringColor,
+  backgroundColor: fillColor,
+  zIndex: 4,
+  elevation: 8,
+}
+
+export const TV_FOCUS_ROW_IDLE: Readonly<ViewStyle> = {
+  borderWidth: 2,
+  borderColor: 'transparent',
+  borderRadius: 10,
+  transform: [{scale: 1}],
+  zIndex: 0,
+}
+
+export const TV_FOCUS_CONTROL_ACTIVE: Readonly<ViewStyle> = {
+  borderWidth: 3,
+  borderColor: ringColor,
+  backgroundColor: fillColor,
+  transform: [{translateY: -2}],
+  padding: 6,
+  zIndex: 5,
+  ...deepShadow,
+  elevation: 18,
+}
+
+export const TV_FOCUS_CONTROL_IDLE: Readonly<ViewStyle> = {
+  borderWidth: 2,
+  borderColor: 'transparent',
+  borderRadius: 12,
+  transform: [{scale: 1}],
+  zIndex: 0,
+}
+
+/** A key of the on-screen search keyboard, and the search field itself. */
+export const TV_FOCUS_SEARCH_KEY_ACTIVE: Readonly<ViewStyle> = {
+  borderWidth: 2,
+  borderColor: ringColor,
+  backgroundColor: fillColor,
+  transform: [{translateY: -1}],
+  zIndex: 2,
+  ...nativeShadowStyle({color: '#000000', offsetY: 10, opacity: 0.55, radius: 16, elevation: 10}),
+}
+
+export const TV_FOCUS_GRID_TILE_ACTIVE: Readonly<ViewStyle> = {
+  borderWidth: 3,
+  borderColor: ringColor,
+  transform: [{translateY: -2}],
+  padding: 4,
+  zIndex: 3,
+  ...deepShadow,
+  elevation: 18,
+}
+
+/** What a focusable item wears: its ring without lift, scale or shadow, so that focus never moves a layout. */
+export function resolveNativeTvFocusRingStyle(
+  focused: boolean,
+  style?: ViewStyle | null,
+  variant: TvFocusVariant = 'control',
+): ViewStyle {
+  const {transform: _transform, boxShadow: _boxShadow, elevation: _elevation, ...ring} = style ?? {}
+  if (!focused) {
+    const {backgroundColor: _fill, ...idle} = ring
+    return {...idle, borderWidth: 2, borderColor: 'transparent'}
+  }
+  const isTile = variant === 'row' || variant === 'grid'
+  return {
+    ...ring,
+    borderWidth: isTile ? 2 : 3,
+    borderColor: ringColor,
+    ...(isTile && {padding: 0}),
+  }
+}

@@ -8,6 +8,10 @@ let isForced = readSwitch()
 
 export const isBrowser: Device['isBrowser'] = true
 
+export const os: Device['os'] = 'web'
+
+export const userAgent: Device['userAgent'] = globalThis.navigator?.userAgent ?? ''
+
 export const isTvDevice: Device['isTvDevice'] = () => isSmartTv || isForced
 
 export const isForceTvPreview: Device['isForceTvPreview'] = () => isForced

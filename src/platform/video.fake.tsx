@@ -64,7 +64,8 @@ export class FakeVideoPlayer implements VideoPlayer {
   }
 
   get currentTime() {
-    const moved = this.#movingSince === undefined ? 0 : ((Date.now() - this.#movingSince) / 1000) * this.playbackRate
+    const moved =
+      this.#movingSince === undefined ? 0 : ((Date.now() - this.#movingSince) / 1000) * this.playbackRate
     const position = this.#position + moved
     return this.duration > 0 ? Math.min(position, this.duration) : position
   }

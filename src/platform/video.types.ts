@@ -70,7 +70,10 @@ export interface VideoPlayer {
    */
   replaceAsync(source: VideoSource | null): Promise<void>
   /** Answers the function that ends the listening. */
-  listen<Name extends keyof VideoEvents>(event: Name, handler: (payload: VideoEvents[Name]) => void): () => void
+  listen<Name extends keyof VideoEvents>(
+    event: Name,
+    handler: (payload: VideoEvents[Name]) => void,
+  ): () => void
   /** Ends everything; the player can't be used again. */
   release(): void
 }

@@ -1,0 +1,6 @@
+export type AppStateModule = {
+  /** Called with true when the app comes to the foreground, with false when it leaves it. */
+  listenToForeground: (handler: (isForeground: boolean) => void) => () => void
+  /** The network came back, by the platform's own word; devices give none and never call. */
+  listenToNetworkReturn: (handler: () => void) => () => void
+}

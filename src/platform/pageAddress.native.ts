@@ -1,0 +1,8 @@
+import type {PageAddressModule} from './pageAddress.types'
+
+export const readPageAddress: PageAddressModule['readPageAddress'] = () => null
+export const pushPageState: PageAddressModule['pushPageState'] = () => {}
+export const replacePagePath: PageAddressModule['replacePagePath'] = () => {}
+export const goPageBack: PageAddressModule['goPageBack'] = () => {}
+export const listenToPageBack: PageAddressModule['listenToPageBack'] = () => () => {}
+export const reloadPage: PageAddressModule['reloadPage'] = () => {}

@@ -1,0 +1,22 @@
+import type {PageAddressModule} from './pageAddress.types'
+
+export const readPageAddress: PageAddressModule['readPageAddress'] = () => {
+  if (typeof window === 'undefined' || !window.location) return null
+  const {hostname, origin, protocol, pathname, search} = window.location
+  return {hostname, origin, protocol, pathname, search}
+}
+
+export const pushPageState: PageAddressModule['pushPageState'] = state => window.history.pushState(state, '')
+
+export const replacePagePath: PageAddressModule['replacePagePath'] = path =>
+  window.history.replaceState(window.history.state, '', path)
+
+export const goPageBack: PageAddressModule['goPageBack'] = () => window.history.back()
+
+export const listenToPageBack: PageAddressModule['listenToPageBack'] = handler => {
+  const onPop = (event: PopStateEvent) => handler(typeof event.state === 'string' ? event.state : '')
+  window.addEventListener('popstate', onPop)
+  return () => window.removeEventListener('popstate', onPop)
+}
+
+export const reloadPage: PageAddressModule['reloadPage'] = () => window.location.reload()

@@ -95,6 +95,18 @@ export class FakeVideoPlayer implements VideoPlayer {
     this.#move()
   }
 
+  unlockSound() {
+    const wasBlocked = this.soundBlocked
+    this.blockSound(false)
+    return wasBlocked
+  }
+
+  blockSound(soundBlocked: boolean) {
+    if (soundBlocked === this.soundBlocked) return
+    this.soundBlocked = soundBlocked
+    this.#emit('soundBlockedChange', {soundBlocked})
+  }
+
   async replaceAsync(source: VideoSource | null) {
     if (this.released) throw new Error('The player was released')
     clearTimeout(this.#loading)

@@ -48,7 +48,7 @@ export interface VideoPlayer {
   readonly status: VideoStatus
   /** Seconds; setting it seeks. */
   currentTime: number
-  /** Seconds; 0 while unknown, Infinity or 0 for a live stream. */
+  /** Seconds; 0 while unknown and for live streams. */
   readonly duration: number
   /** The point in seconds up to which the stream is loaded; -1 or 0 while nothing is. */
   readonly bufferedPosition: number
@@ -64,6 +64,8 @@ export interface VideoPlayer {
 
   play(): void
   pause(): void
+  /** Call it within a press: brings back the sound that the browser held. Answers whether it was held. */
+  unlockSound(): boolean
   /**
    * Ends the old source with all its downloads and opens the new one, or none. Resolves once the new source is
    * handed over, which is before it plays; whether it opens is told by the events.

@@ -1,0 +1,12 @@
+import type {HlsSupport} from './hlsSupport.types'
+
+export const elementPlaysHls: HlsSupport['elementPlaysHls'] = video => {
+  const element = (video as HTMLVideoElement | undefined) ?? document.createElement('video')
+  return element.canPlayType('application/vnd.apple.mpegurl') !== ''
+}
+
+export const scriptFeedsVideo: HlsSupport['scriptFeedsVideo'] = () => {
+  const {ManagedMediaSource} = globalThis as {ManagedMediaSource?: typeof MediaSource}
+  const source = ManagedMediaSource ?? globalThis.MediaSource
+  return source?.isTypeSupported?.('video/mp4; codecs="avc1.42E01E,mp4a.40.2"') === true
+}

@@ -1,4 +1,5 @@
-import {Platform, type ViewStyle} from 'react-native'
+import type {ViewStyle} from 'react-native'
+import {isBrowser} from '../platform/device'
 
 export type ShadowRequest = {
   color?: string
@@ -12,7 +13,7 @@ export type ShadowRequest = {
 /** Android draws a shadow from its elevation alone; browsers draw the one that was asked for. */
 export function nativeShadowStyle(request: ShadowRequest = {}): ViewStyle {
   const style: ViewStyle = request.elevation === undefined ? {} : {elevation: request.elevation}
-  if (Platform.OS !== 'web') return style
+  if (!isBrowser) return style
   const {color = '#000000', offsetX = 0, offsetY = 0, opacity = 0.35, radius = 0} = request
   const alpha = Math.round(Math.min(1, Math.max(0, opacity)) * 255)
   const shade = /^#[0-9a-f]{6}$/i.test(color) ? color + alpha.toString(16).padStart(2, '0') : color

@@ -21,6 +21,7 @@ const pictures = [
   ['vantorotv-logo', 'apps/vantorotv/logo.png', 960, 320],
   ['vantorotv-icon', 'apps/vantorotv/adaptive-icon.png', 1024, 1024],
   ['vantorotv-icon', 'apps/vantorotv/favicon.png', 96, 96],
+  ['tv-banner', 'tv_banner.png', 640, 360],
   ['live-art', 'live_art.png', 960, 540],
   ['movie-art', 'movie_art.png', 960, 540],
   ['series-art', 'series_art.png', 960, 540],

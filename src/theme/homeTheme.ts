@@ -1,0 +1,115 @@
+import type {AccessScreensForm} from './accessScreens'
+import type {CatalogChannel, EpgProgram} from './catalogTypes'
+import type {LauncherModulesForm} from './launcherModules'
+import type {LoginThemeForm} from './loginTheme'
+import type {NavigationMode} from './navigationMode'
+import type {NotificationsConfigForm} from './notificationsConfig'
+import type {PlayerUiForm} from './playerUi'
+import type {SplashThemeForm} from './splashTheme'
+
+/** A company's look as the backend keeps it. Any field may be missing or null. */
+export type TemaEmpresa = {
+  companyKey?: string | null
+  appName?: string | null
+  welcomeText?: string | null
+  secondaryText?: string | null
+  primaryColor?: string | null
+  playerColor?: string | null
+  secondaryColor?: string | null
+  channelsPanelColor?: string | null
+  backgroundColor?: string | null
+  textColor?: string | null
+  showBorders?: boolean | null
+  borderRadius?: number | null
+  logoUrl?: string | null
+  logoSize?: number | null
+  logoPosition?: string | null
+  logoBackground?: boolean | null
+  logoAsBackground?: boolean | null
+  logoBackgroundOutside?: boolean | null
+  logoOverlayEnabled?: boolean | null
+  logoBackgroundSize?: number | null
+  channelsEnabled?: boolean | null
+  channelsPosition?: string | null
+  channelsTitle?: string | null
+  channelsPanelWidthPct?: number | null
+  channelsPanelMinPx?: number | null
+  channelsPanelMaxPx?: number | null
+  channelsList?: string[] | null
+  channelsCatalog?: CatalogChannel[] | null
+  epgPrograms?: EpgProgram[] | null
+  iptvPlaylistUrl?: string | null
+  epgUrl?: string | null
+  headerText?: string | null
+  footerText?: string | null
+  headerShowLogo?: boolean | null
+  headerShowClock?: boolean | null
+  headerShowDate?: boolean | null
+  headerHidePageName?: boolean | null
+  launcherModulesJson?: string | null
+  liveCategoriesJson?: string | null
+  navigationMode?: string | null
+  sidebarBgColor?: string | null
+  sidebarTextColor?: string | null
+  loginThemeJson?: string | null
+  accessScreensJson?: string | null
+  notificationsConfigJson?: string | null
+  splashThemeJson?: string | null
+  playerUiJson?: string | null
+  updatedAt?: string | null
+}
+
+/** The theme that screens receive: the company's look over the defaults, with its blocks decoded. */
+export type HomeTheme = TemaEmpresa & {
+  splashBackgroundColor?: string
+  splashSpinnerColor?: string
+  splashTextColor?: string
+  splashText?: string
+  splashLogoUrl?: string
+  splashLogoSize?: number
+  playerUi?: Partial<PlayerUiForm> | null
+  splashTheme?: Partial<SplashThemeForm> | null
+  launcherModules?: Partial<LauncherModulesForm> | null
+  loginTheme?: Partial<LoginThemeForm> | null
+  accessScreens?: Partial<AccessScreensForm> | null
+  notificationsConfig?: Partial<NotificationsConfigForm> | null
+}
+
+/** The part of the panel's editable theme that this folder reads; the panel adds its live categories. */
+export type ThemeFormLook = {
+  appName: string
+  secondaryText: string
+  primaryColor: string
+  playerColor: string
+  secondaryColor: string
+  channelsPanelColor: string
+  backgroundColor: string
+  textColor: string
+  showBorders: boolean
+  borderRadius: number
+  /** null: the logo was removed. */
+  logoUrl: string | null
+  logoSize: number
+  logoPosition: string
+  logoBackground: boolean
+  logoAsBackground: boolean
+  logoBackgroundOutside: boolean
+  logoOverlayEnabled: boolean
+  logoBackgroundSize: number
+  channelsEnabled: boolean
+  channelsPosition: string
+  channelsTitle: string
+  headerText: string
+  footerText: string
+  headerShowLogo: boolean
+  headerShowClock: boolean
+  headerShowDate: boolean
+  headerHidePageName: boolean
+  launcherModules: LauncherModulesForm
+  navigationMode: NavigationMode
+  loginTheme: LoginThemeForm
+  accessScreens: AccessScreensForm
+  notificationsConfig: NotificationsConfigForm
+  splashTheme: SplashThemeForm
+  playerUi: PlayerUiForm
+}

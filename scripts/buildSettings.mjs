@@ -1,0 +1,47 @@
+// Writes the settings of one build: node scripts/buildSettings.mjs [edition] [profile]
+// The build's own environment wins over the profile, so TOVIX_PERF_LOG=1 before the command is enough for a try.
+import {readFileSync, writeFileSync} from 'node:fs'
+import {fileURLToPath} from 'node:url'
+
+const configFolder = new URL('../src/config/', import.meta.url)
+const {apps} = JSON.parse(readFileSync(new URL('deployApps.json', configFolder), 'utf8'))
+
+const isSetting = name =>
+  /^(TOVIX|TMDB)_/.test(name) || name === 'API_BASE' || name === 'DEFAULT_COMPANY_TOKEN'
+
+export function readBuildSettings(edition = 'pralumextv', profile, environment = process.env) {
+  if (!Object.hasOwn(apps, edition)) {
+    throw new Error(`Unknown edition "${edition}". There are: ${Object.keys(apps).join(', ')}.`)
+  }
+  const app = apps[edition]
+  const profileName = profile ?? ('development' in app.profiles ? 'development' : 'production')
+  if (!Object.hasOwn(app.profiles, profileName)) {
+    const known = Object.keys(app.profiles).join(', ')
+    throw new Error(`Unknown profile "${profileName}" of ${edition}. There are: ${known}.`)
+  }
+  const settings = {TOVIX_APP_NAME: app.name, ...app.profiles[profileName].env}
+  for (const [name, value] of Object.entries(environment)) if (isSetting(name)) settings[name] = value
+  return Object.fromEntries(
+    Object.entries(settings).map(([name, value]) => [
+      name,
+      typeof value === 'string' ? value : JSON.stringify(value),
+    ]),
+  )
+}
+
+export function writeBuildSettings(edition, profile) {
+  const settings = readBuildSettings(edition, profile)
+  const file = new URL('buildSettings.generated.ts', configFolder)
+  const text = `export const buildSettings: Record<string, string> = ${JSON.stringify(settings, null, 2)}\n`
+  writeFileSync(file, text)
+  return settings
+}
+
+if (process.argv[1] === fileURLToPath(import.meta.url)) {
+  try {
+    writeBuildSettings(process.argv[2], process.argv[3])
+  } catch (error) {
+    console.error(error.message)
+    process.exitCode = 1
+  }
+}

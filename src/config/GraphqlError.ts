@@ -1,0 +1,6 @@
+/** Its message is Spanish and fit to be shown. */
+export class GraphqlError extends Error {
+  override name = 'GraphqlError'
+  /** The server's own words, in which callers find the reason that the shown text hides. */
+  graphqlMessage?: string
+}

@@ -1,0 +1,56 @@
+export const DEFAULT_TIMEOUT_MS = 25_000
+
+/** Answers as soon as the server does; its body is still to be read. */
+export async function fetchWithTimeout(
+  url: string,
+  options: RequestInit,
+  timeoutMs?: number,
+): Promise<Response> {
+  const abort = new AbortController()
+  const caller = options.signal
+  const passOn = () => abort.abort(caller?.reason)
+  if (caller?.aborted) passOn()
+  else caller?.addEventListener('abort', passOn, {once: true})
+
+  const timer = setTimeout(() => abort.abort(), toTimeoutMs(timeoutMs))
+  try {
+    return await fetch(url, {...options, signal: abort.signal})
+  } finally {
+    clearTimeout(timer)
+  }
+}
+
+/** Reads for as long as data comes, and gives up after a silence of `timeoutMs`. */
+export async function readTextWithTimeout(response: Response, timeoutMs?: number): Promise<string> {
+  if (!response.body) return response.text()
+  const reader = response.body.getReader()
+  const decoder = new TextDecoder()
+  let text = ''
+  while (true) {
+    const {done, value} = await readChunk(reader, toTimeoutMs(timeoutMs))
+    if (done) return text + decoder.decode()
+    text += decoder.decode(value, {stream: true})
+  }
+}
+
+function readChunk(reader: ReadableStreamDefaultReader<Uint8Array>, timeoutMs: number) {
+  return new Promise<ReadableStreamReadResult<Uint8Array>>((resolve, reject) => {
+    const timer = setTimeout(() => {
+      reject(new Error('timeout while reading the body'))
+      reader.cancel().catch(() => {})
+    }, timeoutMs)
+    reader
+      .read()
+      .then(resolve, reject)
+      .finally(() => clearTimeout(timer))
+  })
+}
+
+export function toTimeoutMs(timeoutMs?: number): number {
+  return Math.max(1000, Number(timeoutMs) || DEFAULT_TIMEOUT_MS)
+}
+
+export function isTimeout(error: unknown): boolean {
+  const {name, message} = (error ?? {}) as Partial<Error>
+  return name === 'AbortError' || /aborted|timeout/i.test(message ?? '')
+}

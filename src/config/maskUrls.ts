@@ -1,0 +1,30 @@
+/**
+ * Hides users and passwords in every URL of a text, also in those that a proxy URL carries. Works on the text as
+ * it stands, so what it doesn't hide stays as written.
+ */
+export function maskUrls(text: string): string {
+  return text
+    .replace(/([?&](?:url|ref|root)=)([^&#\s"'<>]+)/gi, (whole, name: string, value: string) => {
+      const inner = decode(value)
+      const masked = maskUrls(inner)
+      return masked === inner ? whole : name + encodeURIComponent(masked)
+    })
+    .replace(/(https?:\/\/)[^\s/?#"'<>]+@/gi, '$1***@')
+    .replace(
+      /([?&](?:password|pass|pwd|token|api_key|apikey|auth|secret|key|username|user)=)[^&#\s"'<>]*/gi,
+      '$1***',
+    )
+    .replace(/(https?:\/\/[^\s/?#]+\/(?:live|movie|series|timeshift)\/)[^\s/?#]+\/[^\s/?#]+/gi, '$1***/***')
+    .replace(
+      /(https?:\/\/[^\s/?#]+\/)[^\s/?#]+\/[^\s/?#]+(\/\d+(?:\.(?:ts|m3u8|mp4|mkv|avi))?)(?![\w/.%-])/gi,
+      '$1***/***$2',
+    )
+}
+
+function decode(value: string) {
+  try {
+    return decodeURIComponent(value)
+  } catch {
+    return value
+  }
+}

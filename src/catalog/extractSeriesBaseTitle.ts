@@ -1,0 +1,30 @@
+/** Taken out in this order: a later one would else leave half of an earlier one standing. */
+const EPISODE_MARKS = [
+  /\bS\d{1,2}[\s.E_-]*E\d{1,3}\b/gi,
+  /\bT\d{1,2}[\s.E_-]*EP?\d{1,3}\b/gi,
+  /\b\d{1,2}x\d{1,3}\b/gi,
+  /\b(?:TEMPORADA|SEASON|TEMP\.?)\s*\d{1,2}\b/gi,
+  /\b(?:CAP[IÍ]TULO|CAP\.?|EP|EPISODIO)\s*\d{1,3}\b/gi,
+  /\bE\d{1,3}\b/gi,
+]
+const IN_BRACKETS = /\[[^\]]*\]/g
+const QUALITY_TAG = /\b(?:4K|UHD|FHD|HDR?|H\.?265|HEVC|ATMOS|DV)\b/gi
+const LAST_SEPARATOR = /\s*[-|:·–—]\s*$/
+const LAST_NUMBER = /\s*[-|:·–—]\s*\d{1,3}\s*$/
+
+/** The title that an episode shares with the others of its series; never empty. */
+export function extractSeriesBaseTitle(name: string | null | undefined): string {
+  const trimmed = name?.trim() ?? ''
+  if (!trimmed) return 'Serie'
+  let title = trimmed
+  if (/\d/.test(title)) for (const mark of EPISODE_MARKS) title = title.replace(mark, ' ')
+  title = title
+    .replace(IN_BRACKETS, ' ')
+    .replace(QUALITY_TAG, ' ')
+    .replace(LAST_SEPARATOR, '')
+    .replace(/\s{2,}/g, ' ')
+    .trim()
+    .replace(LAST_NUMBER, '')
+    .trim()
+  return title || trimmed
+}

@@ -1,0 +1,8 @@
+const COMBINING_MARKS = /[\u0300-\u036f]/g
+const BEYOND_ASCII = /[^\x00-\x7f]/
+
+/** Lower case without accents, so that "Película" and "pelicula" are the same. */
+export function foldText(text: string): string {
+  const lower = text.toLowerCase()
+  return BEYOND_ASCII.test(lower) ? lower.normalize('NFD').replace(COMBINING_MARKS, '') : lower
+}

@@ -1,0 +1,181 @@
+import type {CatalogChannel, ContentKind} from '../theme/catalogTypes'
+import {readStreamUrl, type StreamEntry} from './channelStreamKey'
+import {foldText} from './foldText'
+
+/** What classification reads of an entry; any of it may be missing. */
+export type ClassifiableEntry = StreamEntry &
+  Partial<Pick<CatalogChannel, 'streamType' | 'groupTitle'>> & {name?: string | null}
+
+type MaybeText = string | null | undefined
+
+const DIGIT = /\d/
+const EPISODE_CODE = /\bs\d{1,2}\s*e\d{1,3}\b|^s\d+e\d+|\b\d{1,2}x\d{2,3}\b/i
+const FOLDED_EPISODE_CODE =
+  /\bt\d{1,2}\s*e\d{1,3}\b|\b(?:temporada|season|episodio|episode)\s*\d|\bcap\.\s*\d{1,3}\b/
+const EPISODE_WORD = /\b(?:temporada|season|episodio|episode)\s*\d/
+const CHAPTER = /\b(?:capitulo|chapter)\s*\d+\b/
+
+export function looksLikeEpisodeName(name: MaybeText): boolean {
+  if (!name || !DIGIT.test(name)) return false
+  const trimmed = name.trim()
+  return EPISODE_CODE.test(trimmed) || FOLDED_EPISODE_CODE.test(foldText(trimmed))
+}
+
+const ENDS_WITH_YEAR = /(?:\(\s*(?:19|20)\d{2}\s*\)|\b(?:19|20)\d{2})$/
+
+export function looksLikeYearEndingTitle(name: MaybeText): boolean {
+  const trimmed = name?.trim() ?? ''
+  return ENDS_WITH_YEAR.test(trimmed) && !looksLikeEpisodeName(trimmed)
+}
+
+const SERIES_GROUP_WORD =
+  /\b(?:series?|temporadas?|novelas?|doramas?|tv\s*shows?|episodios?|capitulos?)\b|^shows?\b|[|\-_/]\s*series?|series?\s*[|\-_/]/
+
+const MOVIE_GROUP_WORD = /\b(?:peliculas?|pelis?|movies?|films?|filmografia|filmoteca|videoclub|cinerama)\b/
+const ON_DEMAND_WORD = /\bvod\b|\bv\.o\.d\.|\b(?:video\s*)?on\s*demand\b/
+const PREMIERE_WORD = /\b(?:estrenos?|hollywood|box\s*office)\b/
+const CINEMA_START = /^(?:cine|cinema)(?:[\s|\-_/]|$)/
+const SERIES_WORD = /\bseries?\b/
+const LINEAR_WORD = /\b(?:canal|tv|en\s*vivo|live|24|series?)\b/
+
+const SHARED_GENRE_WORD =
+  /\b(?:accion|action|aventuras?|adventures?|comedia|comedy|terror|horror|drama|thriller|suspenso|fantasia|fantasy|ciencia\s*ficcion|sci-?fi|western|romance|belico|guerra|wars?|musical|crimen|misterio|mystery|anime|animacion|animation|clasicos?|classics?|independientes?|documentales|documentaries|familia|family|kids|infantil|superheroes?|marvel|coleccion|collection|4k|uhd)\b/
+const NO_SHARED_GENRE_WORD =
+  /\b(?:deportes?|sports?|noticias?|news|musica|music|religio|xx+|adultos?|24\s*h|en\s*vivo|live\s*tv)\b/
+
+type GroupTraits = {series: boolean; strongMovie: boolean; sharedGenre: boolean}
+
+const NO_GROUP: GroupTraits = {series: false, strongMovie: false, sharedGenre: false}
+const GROUPS_REMEMBERED = 4000
+let traitsByGroup = new Map<string, GroupTraits>()
+
+/** A catalog of 50,000 entries has some dozens of groups: each is looked at once. */
+function readGroup(group: MaybeText): GroupTraits {
+  if (!group) return NO_GROUP
+  const known = traitsByGroup.get(group)
+  if (known) return known
+
+  const folded = foldText(group)
+  const series = SERIES_GROUP_WORD.test(folded)
+  const strongMovie = !series && isStrongMovieGroup(folded)
+  const sharedGenre =
+    !series && !strongMovie && SHARED_GENRE_WORD.test(folded) && !NO_SHARED_GENRE_WORD.test(folded)
+  const traits = {series, strongMovie, sharedGenre}
+  if (traitsByGroup.size >= GROUPS_REMEMBERED) traitsByGroup = new Map()
+  traitsByGroup.set(group, traits)
+  return traits
+}
+
+function isStrongMovieGroup(folded: string): boolean {
+  if (MOVIE_GROUP_WORD.test(folded)) return true
+  if (ON_DEMAND_WORD.test(folded) && !SERIES_WORD.test(folded)) return true
+  return (PREMIERE_WORD.test(folded) || CINEMA_START.test(folded)) && !LINEAR_WORD.test(folded)
+}
+
+export function looksLikeSeriesGroupTitle(group: MaybeText): boolean {
+  return readGroup(group).series
+}
+
+export function looksLikeStrongMovieGroupTitle(group: MaybeText): boolean {
+  return readGroup(group).strongMovie
+}
+
+/** Genres that movie catalogs and series catalogs share. */
+export function looksLikeSharedVodGenreGroup(group: MaybeText): boolean {
+  return readGroup(group).sharedGenre
+}
+
+const VIDEO_FILE = /\.(?:mp4|mkv|avi|mov|wmv|m4v)(?:[?#]|$)/
+const LIVE_FILE = /\.(?:m3u8|ts)(?:[?#]|$)/
+const THREE_SEGMENTS_TO_A_NUMBER =
+  /^(?:https?:\/\/)?[^/?#]+\/+[^/?#]+\/+[^/?#]+\/+\d+(?:\.[a-z0-9]+)?\/*(?:[?#]|$)/
+
+/** The kind that a URL itself names; when it names several, the first one here counts. */
+function readKindOfUrl(lowerUrl: string): ContentKind | undefined {
+  if (lowerUrl.includes('/series/') || lowerUrl.includes('type=series')) return 'series'
+  if (lowerUrl.includes('/movie/') || lowerUrl.includes('type=movie')) return 'movie'
+  if (lowerUrl.includes('/radio/') || lowerUrl.includes('type=radio')) return 'radio'
+  if (lowerUrl.includes('/live/') || lowerUrl.includes('type=live')) return 'live'
+  return undefined
+}
+
+function isLinearUrl(lowerUrl: string, kindOfUrl: ContentKind | undefined): boolean {
+  if (kindOfUrl && kindOfUrl !== 'live') return false
+  if (VIDEO_FILE.test(lowerUrl)) return false
+  return kindOfUrl === 'live' || LIVE_FILE.test(lowerUrl) || THREE_SEGMENTS_TO_A_NUMBER.test(lowerUrl)
+}
+
+export function looksLikeLinearStreamUrl(url: MaybeText): boolean {
+  const lowerUrl = (url ?? '').toLowerCase()
+  return lowerUrl !== '' && isLinearUrl(lowerUrl, readKindOfUrl(lowerUrl))
+}
+
+export function inferContentCategory(
+  name?: MaybeText,
+  streamType?: MaybeText,
+  entry?: ClassifiableEntry | null,
+): ContentKind {
+  const url = readStreamUrl(entry).toLowerCase()
+  const kindOfUrl = url ? readKindOfUrl(url) : undefined
+  if (kindOfUrl) return kindOfUrl
+
+  const title = (name || entry?.name || '').trim()
+  const type = (streamType || entry?.streamType || '').toLowerCase()
+  const group = readGroup(entry?.groupTitle)
+
+  if (looksLikeEpisodeName(title)) return 'series'
+  const endsWithYear = ENDS_WITH_YEAR.test(title)
+  if (group.series && !endsWithYear) return 'series'
+
+  if (type.includes('series') || type.includes('tvshow')) {
+    if (endsWithYear || group.strongMovie || namesChapter(title)) return 'movie'
+    return isLinearUrl(url, kindOfUrl) ? 'live' : 'series'
+  }
+
+  if (VIDEO_FILE.test(url)) return group.series ? 'series' : 'movie'
+  if (group.strongMovie || endsWithYear || group.sharedGenre) return 'movie'
+  if (!entry?.groupTitle?.trim() && namesChapter(title)) return 'movie'
+  if (type.includes('movie')) return 'movie'
+  if (type.includes('radio')) return 'radio'
+  if (type.includes('live')) return 'live'
+
+  const nameAndGroup = `${title} ${entry?.groupTitle ?? ''}`.trim().toLowerCase()
+  if (/radio|fm|emisora/.test(nameAndGroup)) return 'radio'
+  if (isLinearUrl(url, kindOfUrl)) return 'live'
+  return EPISODE_WORD.test(foldText(nameAndGroup)) ? 'series' : 'live'
+}
+
+function namesChapter(title: string): boolean {
+  return DIGIT.test(title) && CHAPTER.test(foldText(title))
+}
+
+/** For entries that have no kind yet. */
+export function detectPlaylistStreamKind(entry: ClassifiableEntry): ContentKind {
+  return inferContentCategory(entry.name, entry.streamType, entry)
+}
+
+const KINDS = new Set<string>(['live', 'movie', 'series', 'radio'])
+
+/** The one rule for what an entry is: its stored kind when it has one, else what it looks like. */
+export function resolveCatalogEntryKind(entry: ClassifiableEntry): ContentKind {
+  const stored = entry.streamType
+  if (stored && KINDS.has(stored)) return stored as ContentKind
+  const trimmed = stored?.trim().toLowerCase() ?? ''
+  return KINDS.has(trimmed) ? (trimmed as ContentKind) : inferContentCategory(entry.name, stored, entry)
+}
+
+/** Keeps movies and episodes out of the live lists, even when their stored kind says live. */
+export function isExplicitVodMovieOrSeries(entry: ClassifiableEntry | null | undefined): boolean {
+  if (!entry) return false
+  const url = readStreamUrl(entry).toLowerCase()
+  const type = (entry.streamType ?? '').toLowerCase()
+  if (url.includes('/live/') || url.includes('type=live')) return false
+  if (url.includes('/movie/') || url.includes('type=movie') || type.includes('movie')) return true
+  if (url.includes('/series/') || url.includes('type=series')) return true
+
+  const group = readGroup(entry.groupTitle)
+  if (looksLikeEpisodeName(entry.name) || group.series || VIDEO_FILE.test(url)) return true
+  if (group.strongMovie || group.sharedGenre || looksLikeYearEndingTitle(entry.name)) return true
+  if (type.includes('series') || type.includes('tvshow')) return !looksLikeLinearStreamUrl(url)
+  return /temporada|episodio|episode|season/i.test(`${entry.name ?? ''} ${entry.groupTitle ?? ''}`)
+}

@@ -1,0 +1,3 @@
+import type {GiveLoopTurn} from './giveLoopTurn.types'
+
+export const giveLoopTurn: GiveLoopTurn = () => new Promise(resolve => setTimeout(resolve, 0))

@@ -1,0 +1,16 @@
+import {normalizeXtreamMpegTsStreamUrl} from '../catalog/streamUrls'
+import {isRecord} from '../theme/readValue'
+
+export const catalogLocalCacheTtlMs = () => 24 * 60 * 60 * 1000
+
+export const prepareCatalogForLocalCache = <Entry>(entries: Entry[]): Entry[] =>
+  Array.isArray(entries) ? entries.map(prepareCatalogChannelForCache) : []
+
+/** Old snapshots must find their streams again, so all store the shortest form. */
+export function prepareCatalogChannelForCache<Entry>(entry: Entry): Entry {
+  if (!isRecord(entry)) return entry
+  const stored = String(entry.streamUrl || entry.url || '').trim()
+  if (!stored) return {...entry}
+  const streamUrl = normalizeXtreamMpegTsStreamUrl(stored)
+  return {...entry, streamUrl, ...(entry.url && streamUrl ? {url: streamUrl} : {})}
+}

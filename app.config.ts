@@ -19,7 +19,11 @@ const config: ExpoConfig = {
   icon,
   userInterfaceStyle: 'dark',
   backgroundColor: '#000000',
-  ios: {bundleIdentifier: app.ios.bundleIdentifier, supportsTablet: true},
+  ios: {
+    bundleIdentifier: app.ios.bundleIdentifier,
+    supportsTablet: true,
+    infoPlist: {NSAppTransportSecurity: {NSAllowsArbitraryLoads: true}},
+  },
   android: {
     package: app.android.package,
     adaptiveIcon: {foregroundImage: icon, backgroundColor: '#080B12'},
@@ -27,12 +31,17 @@ const config: ExpoConfig = {
   web: {bundler: 'metro', output: 'single', favicon: `${art}/favicon.png`, lang: 'es'},
   plugins: [
     ['@react-native-tvos/config-tv', {androidTVBanner: './assets/tv_banner.png', androidTVIcon: icon}],
+    // Most IPTV sources speak plain HTTP only.
+    ['expo-build-properties', {android: {usesCleartextTraffic: true}}],
     'expo-asset',
     'expo-font',
     'expo-secure-store',
     'expo-sqlite',
     ['expo-video', {supportsBackgroundPlayback: false, supportsPictureInPicture: false}],
-    ['expo-image-picker', {photosPermission: 'Para elegir el logo de tu empresa.', microphonePermission: false}],
+    [
+      'expo-image-picker',
+      {photosPermission: 'Para elegir el logo de tu empresa.', microphonePermission: false},
+    ],
   ],
   extra: {tovixAppId: appId},
   experiments: {reactCompiler: true},

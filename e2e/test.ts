@@ -1,0 +1,75 @@
+import {type ChildProcess, spawn} from 'node:child_process'
+import {test as base, expect, type Page} from '@playwright/test'
+
+export {expect}
+
+export type Backend = {
+  origin: string
+  /** Rules for coming calls of this worker's backend; they are dropped with the test. */
+  next: (...rules: Record<string, unknown>[]) => Promise<void>
+  dropRules: () => Promise<void>
+  calls: (on: string) => Promise<{path: string; variables?: Record<string, unknown>}[]>
+}
+
+/** Each worker has a backend of its own, so tests that run side by side don't see one another's data. */
+export const test = base.extend<{backend: Backend}, {ownBackend: string}>({
+  ownBackend: [
+    // biome-ignore lint/correctness/noEmptyPattern: the first argument must be a pattern
+    async ({}, use, worker) => {
+      const port = 4300 + worker.parallelIndex
+      const origin = `http://localhost:${port}`
+      const child = spawn(process.execPath, ['node_modules/tsx/dist/cli.mjs', 'backend/main.ts'], {
+        env: {...process.env, PORT: String(port), TEST_DOOR: '1'},
+        stdio: ['ignore', 'ignore', 'inherit'],
+      })
+      try {
+        await waitUntilUp(origin, child)
+        await use(origin)
+      } finally {
+        child.kill()
+      }
+    },
+    {scope: 'worker'},
+  ],
+
+  backend: async ({ownBackend: origin}, use) => {
+    const ask = async (method: string, path: string, body?: unknown) => {
+      const answer = await fetch(origin + path, {method, body: body ? JSON.stringify(body) : undefined})
+      if (!answer.ok) throw new Error(`${method} ${path}: ${answer.status} ${await answer.text()}`)
+      return answer
+    }
+    await ask('POST', '/test/reset')
+    await use({
+      origin,
+      next: async (...rules) => void (await ask('POST', '/test/next', rules)),
+      dropRules: async () => void (await ask('DELETE', '/test/next')),
+      calls: async on => (await ask('GET', `/test/calls?on=${encodeURIComponent(on)}`)).json(),
+    })
+  },
+
+  baseURL: async ({ownBackend}, use) => use(ownBackend),
+})
+
+async function waitUntilUp(origin: string, child: ChildProcess) {
+  for (let tries = 0; tries < 150; tries++) {
+    if (child.exitCode !== null) throw new Error('The backend ended at once: its message stands above.')
+    const isUp = await fetch(`${origin}/health`).then(
+      answer => answer.ok,
+      () => false,
+    )
+    if (isUp) return
+    await new Promise(resolve => setTimeout(resolve, 200))
+  }
+  throw new Error(`The backend at ${origin} didn't start.`)
+}
+
+/** The remote, as a television's browser has it: arrow keys, Enter and Escape. */
+export async function press(page: Page, ...keys: string[]) {
+  for (const key of keys) await page.keyboard.press(key)
+}
+
+/** Must come before the page opens: from then on it takes itself for a television. */
+export async function beTelevision(page: Page) {
+  await page.setViewportSize({width: 1920, height: 1080})
+  await page.addInitScript(() => localStorage.setItem('tovix_force_tv', '1'))
+}

@@ -1,0 +1,32 @@
+// npm start: the web app with the local backend.
+import {createServer} from 'node:net'
+import {checkNode, exportApp, giveUp, installPackages, prepareSettings, root, run} from './prepare.mjs'
+
+checkNode()
+const port = Number(process.env.PORT || 4100)
+await refuseTakenPort()
+installPackages()
+await prepareSettings()
+
+console.log('Building the web app …')
+if ((await exportApp('web', 'dist')) !== 0) giveUp('The web app could not be built: the lines above say why.')
+
+const open = process.env.PUBLIC_ORIGIN || `http://localhost:${port}`
+console.log(
+  `Open ${open} (Brumal TV, no login) or ${open}/nubera (sign in as ana, password demo1234). Ctrl+C ends it.`,
+)
+process.exit(await run('tsx/dist/cli.mjs', [`${root}backend/main.ts`]))
+
+/** Asked before the build, so that nobody waits for it in vain. */
+function refuseTakenPort() {
+  return new Promise(resolve => {
+    const probe = createServer()
+    probe.once('error', error => {
+      if (error.code !== 'EADDRINUSE') giveUp(`Port ${port} can't be used: ${error.message}`)
+      giveUp(
+        `Port ${port} is in use: end the other program or choose another port, such as PORT=4110 npm start.`,
+      )
+    })
+    probe.listen(port, process.env.HOST || '127.0.0.1', () => probe.close(resolve))
+  })
+}

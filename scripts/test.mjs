@@ -1,0 +1,112 @@
+// npm test: everything that must hold before a change lands. Ends with "N passed, N failed".
+import {spawnSync} from 'node:child_process'
+import {cpSync, existsSync, mkdtempSync, readFileSync, rmSync, symlinkSync} from 'node:fs'
+import {tmpdir} from 'node:os'
+import {join} from 'node:path'
+import {findChromium} from './findChromium.mjs'
+import {checkNode, exportApp, giveUp, installPackages, prepareSettings, root, run} from './prepare.mjs'
+
+checkNode()
+installPackages()
+installBrowser()
+await prepareSettings()
+
+const results = mkdtempSync(join(tmpdir(), 'tovix-test-'))
+let passed = 0
+let failed = 0
+
+await step('Types, browser files', () => run('typescript/bin/tsc', ['-p', 'tsconfig.json']))
+await step('Types, device files', () => run('typescript/bin/tsc', ['-p', 'tsconfig.device.json']))
+await step('Format and lint', () => run('@biomejs/biome/bin/biome', ['check', '--error-on-warnings']))
+await tests('Rules and screens', countJest)
+await step('Web bundle', () => exportApp('web', 'dist'))
+await step('Android bundle', () => exportApp('android', join(results, 'android')))
+await step('Android project, phone', () => prebuild('0'))
+await step('Android project, TV', () => prebuild('1'))
+await tests('Journeys in the browser', countPlaywright)
+
+rmSync(results, {recursive: true, force: true})
+console.log(`${passed} passed, ${failed} failed`)
+process.exit(failed > 0 || passed === 0 ? 1 : 0)
+
+async function step(name, work) {
+  const started = Date.now()
+  const isGood = (await work()) === 0
+  if (isGood) passed++
+  else failed++
+  tell(name, isGood ? 'passed' : 'FAILED', started)
+}
+
+async function tests(name, count) {
+  const started = Date.now()
+  const counts = await count()
+  passed += counts.passed
+  failed += counts.failed
+  tell(name, `${counts.passed} passed, ${counts.failed} FAILED`.replace(', 0 FAILED', ''), started)
+}
+
+function tell(name, result, started) {
+  console.log(`• ${name}: ${result} (${Math.round((Date.now() - started) / 1000)} s)`)
+}
+
+async function countJest() {
+  const file = join(results, 'jest.json')
+  const code = await run('jest/bin/jest.js', ['--silent', '--json', `--outputFile=${file}`], {quiet: true})
+  if (!existsSync(file)) return {passed: 0, failed: 1}
+  const {numPassedTests, numFailedTests, numRuntimeErrorTestSuites} = JSON.parse(readFileSync(file, 'utf8'))
+  const isSilentFailure = code !== 0 && numFailedTests + numRuntimeErrorTestSuites === 0
+  return {
+    passed: numPassedTests,
+    failed: numFailedTests + numRuntimeErrorTestSuites + (isSilentFailure ? 1 : 0),
+  }
+}
+
+async function countPlaywright() {
+  const file = join(results, 'playwright.json')
+  const code = await run('@playwright/test/cli.js', ['test', '--reporter=list,json'], {
+    env: {PLAYWRIGHT_JSON_OUTPUT_NAME: file},
+  })
+  if (!existsSync(file)) return {passed: 0, failed: 1}
+  const {stats} = JSON.parse(readFileSync(file, 'utf8'))
+  return {
+    passed: stats.expected + stats.flaky,
+    failed: stats.unexpected + (code !== 0 && !stats.unexpected ? 1 : 0),
+  }
+}
+
+/** In a copy: the native project isn't kept here. */
+function prebuild(isTv) {
+  const copy = mkdtempSync(join(results, 'prebuild-'))
+  for (const name of ['app.config.ts', 'babel.config.js', 'package.json', 'assets', 'src']) {
+    cpSync(join(root, name), join(copy, name), {recursive: true})
+  }
+  symlinkSync(join(root, 'node_modules'), join(copy, 'node_modules'))
+  return run('expo/bin/cli', ['prebuild', copy, '--platform', 'android', '--no-install'], {
+    env: {EXPO_TV: isTv, CI: '1'},
+    quiet: true,
+  })
+}
+
+function installBrowser() {
+  if (findChromium() && hasEmoji()) return
+  const isRoot = process.getuid?.() === 0
+  const hasApt = spawnSync('apt-get', ['--version']).status === 0
+  if (isRoot && hasApt) {
+    console.log('Installing Chromium and an emoji font …')
+    const env = {...process.env, DEBIAN_FRONTEND: 'noninteractive'}
+    spawnSync('apt-get', ['update', '-q'], {env})
+    const names = ['chromium', 'fonts-noto-color-emoji']
+    spawnSync('apt-get', ['install', '-y', '-q', '--no-install-recommends', ...names], {env})
+  }
+  if (!findChromium()) {
+    giveUp(
+      'The browser tests need Chromium: install it (Debian: apt install chromium) or name it in CHROMIUM.',
+    )
+  }
+}
+
+function hasEmoji() {
+  if (process.platform !== 'linux') return true
+  const {status, stdout} = spawnSync('fc-list', [':lang=und-zsye'], {encoding: 'utf8'})
+  return status !== 0 || stdout.trim() !== ''
+}

@@ -1,0 +1,55 @@
+import {useEffect, useEffectEvent, useState} from 'react'
+import {listenToForeground} from '../platform/appState'
+import {readBuildSetting} from './buildSettings'
+import {fetchWithTimeout} from './fetchWithTimeout'
+import {stripTrailingSlashes} from './normalizeApiBase'
+
+const CHECK_INTERVAL_MS = 8000
+const FAILURES_BEFORE_OFFLINE = 3
+
+const connectivityUrl = readBuildSetting('TOVIX_CONNECTIVITY_URL') || 'https://www.gstatic.com/generate_204'
+
+/** Turns false only after three checks in a row found neither the backend nor the internet. */
+export function useNetworkOnline(apiBase = ''): boolean {
+  const [isOnline, setIsOnline] = useState(true)
+  const isReachable = useEffectEvent(() => isNetworkReachable(apiBase))
+
+  useEffect(() => {
+    let isStopped = false
+    let failures = 0
+    const check = async () => {
+      const reached = await isReachable()
+      if (isStopped) return
+      failures = reached ? 0 : failures + 1
+      if (reached) setIsOnline(true)
+      else if (failures >= FAILURES_BEFORE_OFFLINE) setIsOnline(false)
+    }
+    check()
+    const timer = setInterval(check, CHECK_INTERVAL_MS)
+    const stopListening = listenToForeground(isForeground => {
+      if (isForeground) check()
+    })
+    return () => {
+      isStopped = true
+      clearInterval(timer)
+      stopListening()
+    }
+  }, [])
+
+  return isOnline
+}
+
+async function isNetworkReachable(apiBase: string) {
+  const base = stripTrailingSlashes(apiBase)
+  return (base !== '' && (await probe(`${base}/health`))) || probe(connectivityUrl, 'no-cors')
+}
+
+/** A public endpoint doesn't let a page read its answer; that it answers is enough. */
+async function probe(url: string, mode: RequestMode = 'cors') {
+  try {
+    const {type, status} = await fetchWithTimeout(url, {cache: 'no-store', mode}, 3200)
+    return type === 'opaque' || (status >= 200 && status < 500)
+  } catch {
+    return false
+  }
+}

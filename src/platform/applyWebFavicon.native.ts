@@ -1,0 +1,3 @@
+import type {ApplyWebFavicon} from './applyWebFavicon.types'
+
+export const applyWebFavicon: ApplyWebFavicon = () => {}

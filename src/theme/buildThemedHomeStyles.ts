@@ -25,7 +25,7 @@ export function buildThemedHomeStyles<Base extends object>(
   base: Base,
   theme: HomeTheme | null | undefined,
 ): ThemedSheet<Base> {
-  const themed: Sheet = {...base}
+  const themed = {...base} as Sheet
   for (const [name, override] of Object.entries(listOverrides(theme))) themed[name] = [themed[name], override]
   return themed as ThemedSheet<Base>
 }

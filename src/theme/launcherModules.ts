@@ -1,4 +1,4 @@
-import {asText, cutText, hasBlockJson, isRecord, readJsonRecord} from './readValue'
+import {asText, cutText, isRecord, readJsonRecord} from './readValue'
 import {type BlockField, type FormOf, readBlock, writeBlock} from './themeBlock'
 import {toColor} from './toColor'
 

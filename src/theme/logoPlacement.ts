@@ -1,4 +1,4 @@
-import type {FlexStyle, ImageStyle, ViewStyle} from 'react-native'
+import type {ImageStyle, ViewStyle} from 'react-native'
 import type {HomeTheme} from './homeTheme'
 import {asNumber, asText, clamp} from './readValue'
 
@@ -115,7 +115,9 @@ export function resolveLogoBackgroundImageStyle(
   }
   const {width = 0, height = 0} = shell ?? {}
   const side = Math.round((Math.min(width, height) * percent) / 100)
-  const size: FlexStyle = side ? {width: side, height: side} : {width: `${percent}%`}
+  const size: Pick<ImageStyle, 'width' | 'height'> = side
+    ? {width: side, height: side}
+    : {width: `${percent}%`}
   return {
     opacity,
     ...size,

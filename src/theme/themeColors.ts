@@ -25,7 +25,7 @@ const LEGACY_THEME_COLORS = new Set([
   '#09142c',
 ])
 
-export const DEFAULT_APP_BACKGROUND: string = DEFAULT_THEME.backgroundColor || '#000000'
+export const DEFAULT_APP_BACKGROUND = DEFAULT_THEME.backgroundColor
 
 function normalizeThemeColor(value: unknown): string {
   const color = toColor(value).toLowerCase()
@@ -64,7 +64,7 @@ export function resolveAppBackgroundColor(theme: Theme): string {
 }
 
 export function resolveNavBarColor(theme: Theme): string {
-  return normalizeThemeColor(theme?.secondaryColor) || DEFAULT_THEME.secondaryColor || '#0A0A0A'
+  return normalizeThemeColor(theme?.secondaryColor) || DEFAULT_THEME.secondaryColor
 }
 
 export function resolveChannelsPanelColor(theme: Theme): string {
@@ -86,11 +86,11 @@ export function resolveChannelCardMediaBackground(theme: Theme): string {
 }
 
 export function resolvePrimaryColor(theme: Theme): string {
-  return toColor(theme?.primaryColor) || DEFAULT_THEME.primaryColor || '#000000'
+  return toColor(theme?.primaryColor) || DEFAULT_THEME.primaryColor
 }
 
 export function resolveTextColor(theme: Theme): string {
-  return toColor(theme?.textColor) || DEFAULT_THEME.textColor || '#EAF2FF'
+  return toColor(theme?.textColor) || DEFAULT_THEME.textColor
 }
 
 export function resolvePlayerAccentColor(theme: Theme): string {

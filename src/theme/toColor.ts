@@ -13,11 +13,24 @@ export function toColor(value: unknown): string {
   return processColor(lowerCase) == null ? '' : lowerCase
 }
 
-/** 0 is black, 1 is white; what is no colour counts as black. */
-export function readLuminance(color: string): number {
+/** Any colour that can be drawn; what is none counts as black. */
+function readRgb(color: string): number[] {
   const argb = Number(processColor(color) ?? 0)
-  const [red, green, blue] = [argb >>> 16, argb >>> 8, argb].map(channel => channel & 255)
+  return [argb >>> 16, argb >>> 8, argb].map(channel => channel & 255)
+}
+
+/** 0 is black, 1 is white. */
+export function readLuminance(color: string): number {
+  const [red, green, blue] = readRgb(color)
   return (0.299 * red + 0.587 * green + 0.114 * blue) / 255
+}
+
+/** The colour with the two hex digits as its alpha. */
+export function withHexAlpha(color: string, alpha: string): string {
+  if (/^#[\da-f]{6}$/i.test(color)) return color + alpha
+  return `#${readRgb(color)
+    .map(channel => channel.toString(16).padStart(2, '0'))
+    .join('')}${alpha}`
 }
 
 /** Only hex colours: of an eight-digit one the alpha is left out. */

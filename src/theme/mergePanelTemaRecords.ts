@@ -1,0 +1,39 @@
+import type {HomeTheme} from './homeTheme'
+
+/** Fields that an older backend answers blank although they were saved. */
+const restoredFields = [
+  'playerColor',
+  'channelsPanelColor',
+  'logoUrl',
+  'primaryColor',
+  'secondaryColor',
+  'backgroundColor',
+  'textColor',
+  'splashThemeJson',
+  'playerUiJson',
+] as const
+
+/**
+ * The server's theme over the copy that the panel kept of its last save. A null from the server was cleared, and so
+ * was every blank field of a record that is newer than the copy.
+ */
+export function mergePanelTemaRecords(
+  server: HomeTheme | null | undefined,
+  stored: HomeTheme | null | undefined,
+): HomeTheme | null {
+  if (!server || !stored) return server ?? stored ?? null
+  // The copy's decoded blocks would bring back what the server's JSON texts no longer hold.
+  const {playerUi, splashTheme, launcherModules, ...look} = stored
+  const merged: HomeTheme = {...look, ...server}
+  if (readTime(server.updatedAt) > readTime(stored.updatedAt)) return merged
+  for (const name of restoredFields) {
+    if (server[name] !== null && !server[name]?.trim() && stored[name]?.trim()) merged[name] = stored[name]
+  }
+  return merged
+}
+
+/** A date text, or milliseconds as text. */
+function readTime(value: string | null | undefined): number {
+  const millis = Number(value)
+  return millis > 1e11 ? millis : Date.parse(value ?? '')
+}

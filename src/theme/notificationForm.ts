@@ -1,0 +1,102 @@
+import {isInlineImage, pickImageUrl} from './pickLogoUrl'
+import {asText} from './readValue'
+
+export const IN_APP_NOTIFICATION_TYPES = [
+  {value: 'announcement', label: 'Anuncio general'},
+  {value: 'promo', label: 'Promoción (imagen)'},
+  {value: 'link', label: 'Enlace / llamada a la acción'},
+  {value: 'alert', label: 'Alerta importante'},
+] as const
+
+export const NOTIFICATION_DURATION_PRESETS = [
+  {value: 'none', label: 'Sin límite', hint: 'Hasta que la elimine'},
+  {value: '1', label: '1 día', hint: 'Dejar de mostrar al día siguiente'},
+  {value: '7', label: '7 días', hint: 'Una semana visible'},
+  {value: '30', label: '30 días', hint: 'Un mes visible'},
+  {value: 'custom', label: 'Personalizado', hint: 'Elija fecha y hora de fin'},
+] as const
+
+export const NOTIFICATION_INLINE_IMAGE_LIMIT = 900_000
+
+/** Local time, as the form's fields hold it. What is no date stands for now. */
+export function localDateTimePartsFromDate(value?: Date | string | number | null): {
+  date: string
+  time: string
+} {
+  const given = value == null ? new Date() : new Date(value)
+  const moment = Number.isNaN(given.getTime()) ? new Date() : given
+  const pad = (number: number) => String(number).padStart(2, '0')
+  return {
+    date: [moment.getFullYear(), pad(moment.getMonth() + 1), pad(moment.getDate())].join('-'),
+    time: `${pad(moment.getHours())}:${pad(moment.getMinutes())}`,
+  }
+}
+
+/** null without a date, and for a time that can't be read: a notice must not go out at an hour nobody chose. */
+export function buildLocalIsoDatetime(date: unknown, time?: unknown): string | null {
+  const day = asText(date).trim()
+  const [, hour, minutes] = /^([01]?\d|2[0-3]):([0-5]\d)$/.exec(asText(time).trim() || '00:00') ?? []
+  return day && hour ? `${day}T${hour.padStart(2, '0')}:${minutes}:00` : null
+}
+
+export type NotificationExpiry = {expiresEnabled: boolean; expiresDate?: string; expiresTime?: string}
+
+export function expiryFieldsFromDurationPreset(
+  preset: unknown,
+  scheduleEnabled?: boolean,
+  publishDate?: string,
+  publishTime?: string,
+): NotificationExpiry {
+  if (preset === 'custom') return {expiresEnabled: true}
+  const days = Number(asText(preset) || 'none')
+  if (!Number.isFinite(days) || days <= 0) return {expiresEnabled: false, expiresDate: '', expiresTime: ''}
+
+  const publishAt = new Date(
+    (scheduleEnabled && buildLocalIsoDatetime(publishDate, publishTime)) || Date.now(),
+  )
+  const end = Number.isNaN(publishAt.getTime()) ? new Date() : publishAt
+  end.setDate(end.getDate() + days)
+  const {date, time} = localDateTimePartsFromDate(end)
+  return {expiresEnabled: true, expiresDate: date, expiresTime: time}
+}
+
+const statusTexts = new Map([
+  ['scheduled', {label: 'Programado', hint: 'Aún no visible para clientes (programado)'}],
+  ['expired', {label: 'Caducado', hint: 'Ya no se muestra a clientes (caducó)'}],
+])
+
+export function scheduleStatusLabel(status: unknown): string {
+  return statusTexts.get(asText(status).toLowerCase())?.label ?? 'Activo'
+}
+
+export function clientVisibilityHint(notice: {scheduleStatus?: string | null} | null | undefined): string {
+  return statusTexts.get(asText(notice?.scheduleStatus).toLowerCase())?.hint ?? 'Visible en la app TV ahora'
+}
+
+export function formatPanelDatetime(value: unknown): string {
+  if (!value) return '—'
+  const moment = new Date(value as string)
+  return Number.isNaN(moment.getTime()) ? String(value) : moment.toLocaleString()
+}
+
+/** An inline image over the limit isn't taken: ask `isInlineImageTooLong` with the notices' limit to say so. */
+export function pickNotificationImageUrl(value: unknown): string {
+  return pickImageUrl(value, NOTIFICATION_INLINE_IMAGE_LIMIT, 2048)
+}
+
+export function isNotificationDataImageUrl(value: unknown): boolean {
+  return isInlineImage(value)
+}
+
+export function notificationImageFieldLabel(value: unknown): string {
+  if (isInlineImage(value)) return 'Imagen cargada desde archivo'
+  const url = asText(value).trim()
+  return url.length > 72 ? `${url.slice(0, 69)}…` : url
+}
+
+/** The address that a view loads the notice's image from: the backend may give a path of its own. */
+export function resolveNotificationImageUri(value: unknown, apiBase = ''): string {
+  const url = pickNotificationImageUrl(value)
+  if (url.startsWith('//')) return `https:${url}`
+  return url.startsWith('/') ? apiBase.trim().replace(/\/+$/, '') + url : url
+}

@@ -1,0 +1,75 @@
+import {type AppConfig, DEFAULT_CONFIG} from '../config/defaultConfig'
+import {DEFAULT_THEME, STRUCTURAL_THEME_SHELL} from '../config/defaultTheme'
+import {resolveCompanyThemeShell} from '../config/themeShells'
+import {resolveCompanyKeyFromWebSync} from '../config/webCompanyKey'
+import {
+  needsAsyncHostnameCompanyResolve,
+  shouldDeferCompanyBrandingUntilApi,
+} from '../config/webCompanyLookup'
+import {readPageAddress} from '../platform/pageAddress'
+import type {HomeTheme} from './homeTheme'
+import {mergeThemeLayers} from './mergeThemeLayers'
+import {loadConfig} from './themeStorage'
+
+export type WebRoute = 'home' | 'panel' | 'developer' | 'crm_wizard'
+
+export type WebStartState = {
+  route: WebRoute
+  companyKey: string
+  accessPreviewMode: boolean
+  config: AppConfig
+  initialTheme: HomeTheme
+  /** The company must still be looked up by host name. */
+  companyKeyPending: boolean
+}
+
+const wizardPath = /^\/empresa\/([^/]+)\/api-crm\/wizard\/?$/i
+
+export function resolveRouteFromPath(path: string): WebRoute {
+  if (path === '/panel' || path === '/panel/') return 'panel'
+  if (path === '/developer' || path === '/developer/') return 'developer'
+  return wizardPath.test(path) ? 'crm_wizard' : 'home'
+}
+
+export function resolveCompanyKeyFromWizardPath(path: string): string {
+  const segment = wizardPath.exec(path)?.[1] ?? ''
+  try {
+    return decodeURIComponent(segment)
+  } catch {
+    return segment
+  }
+}
+
+export function resolveInitialWebAppState(
+  config: AppConfig = DEFAULT_CONFIG,
+  theme: HomeTheme = DEFAULT_THEME,
+): WebStartState {
+  const page = readPageAddress()
+  if (!page) {
+    return {
+      route: 'home',
+      companyKey: '',
+      accessPreviewMode: false,
+      config,
+      initialTheme: theme,
+      companyKeyPending: true,
+    }
+  }
+  const path = page.pathname || '/'
+  const {hostname, search} = page
+  // The wizard writes the settings of the company in its path, whatever the host or the build would say.
+  const wizardCompanyKey = resolveCompanyKeyFromWizardPath(path)
+  const companyKey =
+    wizardCompanyKey || resolveCompanyKeyFromWebSync({searchParams: search, hostname, pathname: path})
+  return {
+    route: resolveRouteFromPath(path),
+    companyKey,
+    accessPreviewMode: new URLSearchParams(search).get('tovix_preview') === '1',
+    config: loadConfig(config, companyKey),
+    initialTheme: shouldDeferCompanyBrandingUntilApi(companyKey)
+      ? {...STRUCTURAL_THEME_SHELL, ...resolveCompanyThemeShell(companyKey)}
+      : mergeThemeLayers(theme),
+    companyKeyPending:
+      !wizardCompanyKey && needsAsyncHostnameCompanyResolve({hostname, companyKeyFromSync: companyKey}),
+  }
+}

@@ -1,0 +1,96 @@
+import {readFileSync} from 'node:fs'
+import {join} from 'node:path'
+import {
+  buildSchema,
+  type DocumentNode,
+  execute,
+  type GraphQLError,
+  type GraphQLSchema,
+  Kind,
+  parse,
+  validate,
+} from 'graphql'
+import {type Call, refuse} from './operations/call'
+import {operations} from './operations/operations'
+
+export interface GraphqlRequest {
+  query: string
+  variables: Record<string, unknown>
+}
+
+export interface GraphqlDocument {
+  document?: DocumentNode
+  errors: readonly GraphQLError[]
+  /** The operations it runs, such as getClientByKey and temaEmpresa. */
+  names: string[]
+}
+
+let builtSchema: GraphQLSchema | undefined
+
+export function getSchema() {
+  builtSchema ??= buildSchema(readFileSync(join(__dirname, 'schema.graphql'), 'utf8'))
+  return builtSchema
+}
+
+const documents = new Map<string, GraphqlDocument>()
+
+export function readDocument(query: string): GraphqlDocument {
+  const known = documents.get(query)
+  if (known) return known
+  const read = checkDocument(query)
+  if (documents.size > 500) documents.clear()
+  documents.set(query, read)
+  return read
+}
+
+function checkDocument(query: string): GraphqlDocument {
+  try {
+    const document = parse(query, {noLocation: true})
+    const names = document.definitions.flatMap(definition =>
+      definition.kind === Kind.OPERATION_DEFINITION
+        ? definition.selectionSet.selections.map(field => (field.kind === Kind.FIELD ? field.name.value : ''))
+        : [],
+    )
+    return {document, errors: validate(getSchema(), document), names}
+  } catch (error) {
+    return {errors: [error as GraphQLError], names: []}
+  }
+}
+
+function makeRootValue(): Record<string, unknown> {
+  const schema = getSchema()
+  const fields = {...schema.getQueryType()?.getFields(), ...schema.getMutationType()?.getFields()}
+  const missing = (name: string) => () => refuse(`El servidor local aún no ofrece «${name}».`)
+  return {...Object.fromEntries(Object.keys(fields).map(name => [name, missing(name)])), ...operations}
+}
+
+let rootValue: Record<string, unknown> | undefined
+
+type AnswerError = {message: string; extensions?: Record<string, unknown>}
+
+export const errorAnswer = (errors: readonly AnswerError[]) =>
+  JSON.stringify({data: null, errors: errors.map(({message, extensions}) => ({message, extensions}))})
+
+/** `values` stand in for the answers of single operations. */
+export async function answerGraphql(
+  {query, variables}: GraphqlRequest,
+  call: Call,
+  values: Record<string, unknown> = {},
+): Promise<string> {
+  const {document, errors} = readDocument(query)
+  if (!document || errors.length) return errorAnswer(errors)
+
+  rootValue ??= makeRootValue()
+  const result = await execute({
+    schema: getSchema(),
+    document,
+    rootValue: {...rootValue, ...values},
+    contextValue: call,
+    variableValues: variables,
+  })
+  if (!result.errors) return JSON.stringify({data: result.data})
+  return JSON.stringify({
+    data: result.data ?? null,
+    errors: result.errors.map(({message, extensions}) => ({message, extensions})),
+  })
+}

@@ -1,0 +1,67 @@
+import type {Company} from './company.types'
+
+const nothing = null
+
+/** Every field of a look that can be saved, with what a cleared number, switch or position falls back to. */
+export const defaultLook: Record<string, unknown> = {
+  appName: nothing,
+  welcomeText: nothing,
+  secondaryText: nothing,
+  primaryColor: '#000000',
+  playerColor: nothing,
+  secondaryColor: '#0A0A0A',
+  channelsPanelColor: nothing,
+  backgroundColor: '#000000',
+  textColor: '#EAF2FF',
+  showBorders: true,
+  borderRadius: 12,
+  logoUrl: nothing,
+  logoSize: 68,
+  logoPosition: 'top-left',
+  logoBackground: false,
+  logoAsBackground: false,
+  logoBackgroundOutside: false,
+  logoOverlayEnabled: true,
+  logoBackgroundSize: 70,
+  channelsEnabled: true,
+  channelsPosition: 'left',
+  channelsTitle: 'Canales',
+  headerText: 'Live',
+  footerText: nothing,
+  headerShowLogo: true,
+  headerShowClock: true,
+  headerShowDate: true,
+  headerHidePageName: false,
+  launcherModulesJson: nothing,
+  liveCategoriesJson: nothing,
+  navigationMode: 'auto',
+  sidebarBgColor: nothing,
+  sidebarTextColor: nothing,
+  loginThemeJson: nothing,
+  accessScreensJson: nothing,
+  notificationsConfigJson: nothing,
+  splashThemeJson: nothing,
+  playerUiJson: nothing,
+}
+
+const positions = new Set(['logoPosition', 'channelsPosition', 'navigationMode'])
+
+/** What null stores in a field: texts become null, the client would read null as 0 or off elsewhere. */
+export function clearedLookValue(field: string): unknown {
+  return typeof defaultLook[field] === 'string' && !positions.has(field) ? null : defaultLook[field]
+}
+
+export function changeLook(company: Company, changes: Record<string, unknown>) {
+  const look: Record<string, unknown> = {...(company.look ?? defaultLook)}
+  for (const [field, value] of Object.entries(changes)) {
+    if (Object.hasOwn(defaultLook, field)) look[field] = value ?? clearedLookValue(field)
+  }
+  company.look = look
+  renewLookTime(company)
+}
+
+/** Editors reload when it differs, so two changes within a millisecond must differ too. */
+export function renewLookTime(company: Company) {
+  const previous = Date.parse(company.lookUpdatedAt ?? '') || 0
+  company.lookUpdatedAt = new Date(Math.max(Date.now(), previous + 1)).toISOString()
+}

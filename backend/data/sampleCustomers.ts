@@ -1,0 +1,28 @@
+import {pad} from '../source/entryMakers'
+import type {Company, Customer} from './company.types'
+import {makeCustomer} from './newCompany'
+
+const firstNames =
+  'Lucía|Mateo|Sofía|Diego|Valentina|Andrés|Camila|Javier|Elena|Tomás|Paula|Hugo|Marta'.split('|')
+const lastNames = 'García|Rojas|Núñez|Pérez|Salas|Ibáñez|Torres|Vega|Muñoz|Castro|León'.split('|')
+
+/** Customers without a TV login. Their ids are their own range, so that the list can wait until it is read. */
+export function makeCustomers(
+  company: Company,
+  count: number,
+  noteOf: (number: number) => string | null,
+): Customer[] {
+  return Array.from({length: count}, (_, index) => {
+    const number = index + 1
+    const first = firstNames[index % firstNames.length]
+    const last = lastNames[Math.floor(index / firstNames.length) % lastNames.length]
+    return makeCustomer(company.id * 1_000_000 + 500_000 + number, `${first} ${last} ${number}`, {
+      email: `cliente${number}@example.com`,
+      phone: `+34 600 ${pad(Math.floor(number / 1000), 3)} ${pad(number % 1000, 3)}`,
+      documentNumber: String(10_000_000 + number * 37),
+      plan: number % 3 ? 'Hogar' : 'Plus',
+      status: number % 40 ? 'active' : 'inactive',
+      note: noteOf(number),
+    })
+  })
+}

@@ -1,0 +1,60 @@
+import type {Company, TvLogin} from './company.types'
+import {makeSampleCompanies} from './sampleCompanies'
+
+export interface Token {
+  company: Company
+  login: TvLogin
+  deviceId: string | null
+  expiresAtMs: number
+}
+
+export interface UpdateRule {
+  appId: string
+  enabled: boolean
+  minVersion: string
+  androidStoreUrl: string | null
+  iosStoreUrl: string | null
+  title: string | null
+  message: string | null
+  updatedAt: string
+}
+
+export interface SharedLogo {
+  id: number
+  name: string
+  tvgId: string | null
+  logoUrl: string
+}
+
+/** Everything that a restart forgets. */
+export interface State {
+  origin: string
+  companies: Company[]
+  tokens: Map<string, Token>
+  updateRules: Map<string, UpdateRule>
+  sharedLogos: SharedLogo[]
+  /** By file name. */
+  uploads: Map<string, {type: string; bytes: Buffer}>
+}
+
+export const nowIso = () => new Date().toISOString()
+
+export function createState(origin: string): State {
+  return {
+    origin,
+    companies: makeSampleCompanies(origin),
+    tokens: new Map(),
+    updateRules: new Map(),
+    sharedLogos: [],
+    uploads: new Map(),
+  }
+}
+
+export function findCompany(state: State, key: string | null | undefined): Company | undefined {
+  const wanted = key?.trim()
+  if (!wanted) return undefined
+  return state.companies.find(
+    ({clientKey, companyToken, claveEmpresa}) =>
+      clientKey === wanted || companyToken === wanted || claveEmpresa === wanted,
+  )
+}

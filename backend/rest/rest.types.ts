@@ -1,0 +1,19 @@
+import type {IncomingHttpHeaders} from 'node:http'
+import type {State} from '../data/state'
+import type {Reply} from '../reply'
+
+export interface RestRequest {
+  /** `GET` for `HEAD` too. */
+  method: string
+  url: URL
+  path: string
+  headers: IncomingHttpHeaders
+  /** The body as text, and as the JSON object that it holds. */
+  text: string
+  body: Record<string, unknown>
+  ip: string
+  state: State
+}
+
+/** Answers undefined when the path is none of its own. */
+export type RestAnswer = (request: RestRequest) => Reply | undefined | Promise<Reply | undefined>

@@ -1,0 +1,38 @@
+import {TVEventHandler} from 'react-native'
+import type {HardwareKeys} from './hardwareKeys.types'
+
+// A held key repeats at least this often; a longer silence means that its release got lost.
+const heldForMs = 700
+
+export const stopRepeatedPresses: HardwareKeys['stopRepeatedPresses'] = () => () => {}
+
+export const listenToHardwareKeys: HardwareKeys['listenToHardwareKeys'] = handler => {
+  const pressedAt = new Map<string, number>()
+  let reportsPresses = false
+
+  const subscription = TVEventHandler?.addListener(event => {
+    const eventType = nameKey(event.eventType)
+    const isRelease = event.eventKeyAction === 1
+    const now = Date.now()
+
+    if (!isRelease) {
+      const isRepeat = now - (pressedAt.get(eventType) ?? -Infinity) < heldForMs
+      reportsPresses = true
+      pressedAt.set(eventType, now)
+      handler({...event, eventType, isRepeat})
+      return
+    }
+    // Without the build's switch for key presses the system reports releases alone.
+    if (!reportsPresses) handler({...event, eventType, eventKeyAction: 0})
+    pressedAt.delete(eventType)
+    handler({...event, eventType})
+  })
+  return () => subscription?.remove()
+}
+
+/** "7" is a digit, and "longUp" is the key "up" held down. */
+function nameKey(eventType: string) {
+  if (/^\d$/.test(eventType)) return `digit${eventType}`
+  const held = /^long([A-Z])(\w*)$/.exec(eventType)
+  return held ? held[1].toLowerCase() + held[2] : eventType
+}

@@ -1,0 +1,63 @@
+import type {HardwareKeys} from './hardwareKeys.types'
+import {isTextField} from './isTextField'
+import {moveWebTvSpatialFocus} from './tvFocus'
+import type {TvFocusDirection} from './tvFocus.types'
+
+const directions: Record<string, TvFocusDirection> = {
+  ArrowUp: 'up',
+  ArrowDown: 'down',
+  ArrowLeft: 'left',
+  ArrowRight: 'right',
+}
+
+export const stopRepeatedPresses: HardwareKeys['stopRepeatedPresses'] = () => {
+  const onKeyDown = (event: KeyboardEvent) => {
+    if (event.repeat && event.key === 'Enter' && !isTextField(event.target)) event.preventDefault()
+  }
+  window.addEventListener('keydown', onKeyDown, true)
+  return () => window.removeEventListener('keydown', onKeyDown, true)
+}
+
+export const listenToHardwareKeys: HardwareKeys['listenToHardwareKeys'] = (handler, nameWebKey) => {
+  const onKey = (event: KeyboardEvent) => {
+    if (event.ctrlKey || event.metaKey || event.altKey || event.isComposing) return
+    const direction = directions[event.key]
+    const isPress = event.type === 'keydown'
+    if (isTextField(event.target)) {
+      const field = event.target as HTMLInputElement
+      if (isPress && direction && isLeavingField(field, direction) && moveWebTvSpatialFocus(direction))
+        take(event)
+      return
+    }
+
+    const eventType = nameWebKey(event)
+    if (!eventType) return
+    const isUsed = handler({eventType, eventKeyAction: isPress ? 0 : 1, isRepeat: event.repeat})
+    if (!isPress) return
+    if (!isUsed && direction) moveWebTvSpatialFocus(direction)
+    // An arrow would also scroll the page, and a used key would also press the focused button.
+    if (isUsed || direction) take(event)
+  }
+  // Before the page's own controls, which would press at the same key again.
+  window.addEventListener('keydown', onKey, true)
+  window.addEventListener('keyup', onKey, true)
+  return () => {
+    window.removeEventListener('keydown', onKey, true)
+    window.removeEventListener('keyup', onKey, true)
+  }
+}
+
+function take(event: KeyboardEvent) {
+  event.preventDefault()
+  event.stopPropagation()
+}
+
+/** Left and right belong to the text until its end; up and down to the lines of a bigger field. */
+function isLeavingField(field: HTMLInputElement, direction: TvFocusDirection) {
+  const tag = field.tagName.toLowerCase()
+  if (tag === 'select' || field.isContentEditable) return false
+  if (direction === 'up' || direction === 'down') return tag === 'input'
+  const {selectionStart, selectionEnd, value} = field
+  if (selectionStart !== selectionEnd) return false
+  return selectionStart === (direction === 'left' ? 0 : value.length)
+}

@@ -1,0 +1,173 @@
+import {getNextFocus} from '@bbc/tv-lrud-spatial'
+import type {NextFocusTargets, TvFocus, TvFocusDirection} from './tvFocus.types'
+
+const focusableSelector = '[tabindex], a[href], button, input, textarea, select'
+const ignoredClass = 'lrud-ignore'
+// Key codes, which is how the library names directions.
+const arrowCodes = {up: 38, down: 40, left: 37, right: 39}
+const nextFocusNames = {
+  up: 'nextFocusUp',
+  down: 'nextFocusDown',
+  left: 'nextFocusLeft',
+  right: 'nextFocusRight',
+} as const
+
+const nextFocus = new WeakMap<object, NextFocusTargets>()
+let lastPlace: DOMRect | undefined
+let movedAt = 0
+
+export const requestTvFocus: TvFocus['requestTvFocus'] = host => {
+  if (!(host instanceof HTMLElement) || !host.isConnected) return false
+  const target = isFocusable(host)
+    ? host
+    : [...host.querySelectorAll<HTMLElement>(focusableSelector)].find(isFocusable)
+  return !!target && getScope().contains(target) && focusElement(target)
+}
+
+export const moveWebTvSpatialFocus: TvFocus['moveWebTvSpatialFocus'] = direction => {
+  const scope = getScope()
+  const current = document.activeElement
+  if (!(current instanceof HTMLElement) || current === document.body || !scope.contains(current)) {
+    return primeWebTvFocus()
+  }
+
+  const wired = nextFocus.get(current)?.[nextFocusNames[direction]]
+  if (wired instanceof HTMLElement && wired !== current && requestTvFocus(wired)) return true
+  const next = findNeighbour(current, direction, scope)
+  return !!next && focusElement(next)
+}
+
+export const primeWebTvFocus: TvFocus['primeWebTvFocus'] = () => {
+  const scope = getScope()
+  const current = document.activeElement
+  if (current && current !== document.body && scope.contains(current) && isReachable(current)) return false
+  const reachable = collectFocusables(scope).filter(element => !isCovered(element))
+  const nearest = lastPlace ? findNearest(reachable, lastPlace) : reachable[0]
+  return !!nearest && focusElement(nearest)
+}
+
+export const activateWebTvFocusedControl: TvFocus['activateWebTvFocusedControl'] = (
+  target = document.activeElement,
+) => {
+  if (!(target instanceof HTMLElement) || target === document.body || !isFocusable(target)) return false
+  target.click()
+  return true
+}
+
+export const collectWebTvFocusables: TvFocus['collectWebTvFocusables'] = () => collectFocusables(getScope())
+
+/** Nothing is remembered: the page is asked at each move. */
+export const invalidateWebTvFocusCache: TvFocus['invalidateWebTvFocusCache'] = () => {}
+
+export const setWebNextFocus: TvFocus['setWebNextFocus'] = (host, targets) => {
+  if (host instanceof HTMLElement) nextFocus.set(host, targets)
+}
+
+export const scrollWebFocusHostIntoView: TvFocus['scrollWebFocusHostIntoView'] = host => {
+  if (!(host instanceof HTMLElement)) return
+  // Held arrows outrun a smooth scroll.
+  const isHurried = Date.now() - movedAt < 250
+  host.scrollIntoView({block: 'nearest', inline: 'nearest', behavior: isHurried ? 'auto' : 'smooth'})
+}
+
+export const scrollWebFocusEventTargetIntoView: TvFocus['scrollWebFocusEventTargetIntoView'] = event =>
+  scrollWebFocusHostIntoView((event as {target?: unknown} | null)?.target)
+
+export const webTabIndexWhenTv: TvFocus['webTabIndexWhenTv'] = (tvRemote, {enabled = true} = {}) =>
+  tvRemote ? {tabIndex: enabled ? 0 : -1} : {}
+
+export const webTvFocusScopeProps: TvFocus['webTvFocusScopeProps'] = (scope, {inert = false} = {}) => ({
+  dataSet: {tvFocusScope: scope},
+  inert: inert || undefined,
+})
+
+/** An open modal keeps the focus. */
+function getScope(): HTMLElement {
+  const modals = document.querySelectorAll<HTMLElement>('[aria-modal="true"]')
+  return [...modals].reverse().find(isVisible) ?? document.body
+}
+
+function focusElement(element: HTMLElement) {
+  element.focus({preventScroll: true})
+  if (document.activeElement !== element) return false
+  addScrollMargin()
+  scrollWebFocusHostIntoView(element)
+  movedAt = Date.now()
+  lastPlace = element.getBoundingClientRect()
+  return true
+}
+
+function collectFocusables(scope: HTMLElement) {
+  return [...scope.querySelectorAll<HTMLElement>(focusableSelector)].filter(isReachable)
+}
+
+/** The library knows neither hidden parts nor what lies on top, so these carry its mark while it looks. */
+function findNeighbour(current: HTMLElement, direction: TvFocusDirection, scope: HTMLElement) {
+  const ignored = [...scope.querySelectorAll<HTMLElement>(focusableSelector)].filter(
+    element => element !== current && !isReachable(element),
+  )
+  for (const element of ignored) element.classList.add(ignoredClass)
+  try {
+    for (;;) {
+      const next = getNextFocus(current, arrowCodes[direction], scope)
+      if (!next || !isCovered(next)) return next
+      next.classList.add(ignoredClass)
+      ignored.push(next)
+    }
+  } finally {
+    for (const element of ignored) element.classList.remove(ignoredClass)
+  }
+}
+
+function isReachable(element: Element) {
+  return isFocusable(element) && isVisible(element)
+}
+
+function isFocusable(element: Element) {
+  return (
+    (element as HTMLElement).tabIndex >= 0 &&
+    !element.matches('[disabled], [aria-disabled="true"]') &&
+    !element.closest('[inert], [aria-hidden="true"]')
+  )
+}
+
+function isVisible(element: Element) {
+  const {width, height} = element.getBoundingClientRect()
+  if (!width || !height) return false
+  // Browsers of older televisions lack this test.
+  return element.checkVisibility?.({opacityProperty: true, visibilityProperty: true}) ?? true
+}
+
+/** A page that fills the window hides what is beneath it, even where its author didn't make that inert. */
+function isCovered(element: Element) {
+  const {left, top, width, height} = element.getBoundingClientRect()
+  let cover = document.elementFromPoint(left + width / 2, top + height / 2)
+  if (!cover || element.contains(cover)) return false
+  while (cover && !cover.contains(element)) {
+    const {width: coverWidth, height: coverHeight} = cover.getBoundingClientRect()
+    if (coverWidth >= innerWidth && coverHeight >= innerHeight) return true
+    cover = cover.parentElement
+  }
+  return false
+}
+
+function findNearest(elements: HTMLElement[], place: DOMRect) {
+  const measure = (element: HTMLElement) => {
+    const {left, top} = element.getBoundingClientRect()
+    return Math.hypot(left - place.left, top - place.top)
+  }
+  return elements
+    .map(element => ({element, distance: measure(element)}))
+    .sort((a, b) => a.distance - b.distance)[0]?.element
+}
+
+let hasScrollMargin = false
+
+/** What comes next should show at the edge of a list before the focus gets there. */
+function addScrollMargin() {
+  if (hasScrollMargin) return
+  hasScrollMargin = true
+  const style = document.createElement('style')
+  style.textContent = ':focus{scroll-margin:72px}'
+  document.head.append(style)
+}

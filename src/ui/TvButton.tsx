@@ -1,0 +1,10 @@
+import {TvFocusable, type TvFocusableProps} from './TvFocusable'
+
+export type TvButtonProps = Omit<
+  TvFocusableProps,
+  'activeOpacity' | 'nextFocusUp' | 'nextFocusDown' | 'nextFocusLeft' | 'nextFocusRight' | 'navPreferred'
+>
+
+export function TvButton(props: TvButtonProps) {
+  return <TvFocusable {...props} />
+}

@@ -1,0 +1,249 @@
+import {type ReactNode, type RefObject, useEffect, useLayoutEffect, useRef, useState} from 'react'
+import {
+  type BlurEvent,
+  type FocusEvent,
+  type GestureResponderEvent,
+  Pressable,
+  type StyleProp,
+  StyleSheet,
+  View,
+  type ViewStyle,
+} from 'react-native'
+import {isBrowser} from '../platform/device'
+import {requestTvFocus, scrollWebFocusHostIntoView, setWebNextFocus} from '../platform/tvFocus'
+import type {NextFocusTargets} from '../platform/tvFocus.types'
+import {
+  resolveNativeTvFocusRingStyle,
+  TV_FOCUS_CONTROL_ACTIVE,
+  TV_FOCUS_CONTROL_IDLE,
+  TV_FOCUS_GRID_TILE_ACTIVE,
+  TV_FOCUS_ROW_ACTIVE,
+  TV_FOCUS_ROW_IDLE,
+  type TvFocusVariant,
+} from './focusRing'
+import {endSelectPress, isSameSelectPress} from './selectPress'
+import {createFocusToken, registerTvFocusedPress, unregisterTvFocusedPress} from './tvFocusedPress'
+
+/** Receives the control's view: a function or a holder. */
+export type TvHostRef = ((host: View | null) => void) | RefObject<View | null> | null
+
+export type TvFocusPressableProps = NextFocusTargets & {
+  onPress?: () => void
+  onPressIn?: (event: GestureResponderEvent) => void
+  onPressOut?: (event: GestureResponderEvent) => void
+  onFocus?: (event: FocusEvent) => void
+  onBlur?: (event: BlurEvent) => void
+  style?: StyleProp<ViewStyle>
+  children?: ReactNode
+  disabled?: boolean
+  canReceiveFocus?: boolean
+  hasTVPreferredFocus?: boolean
+  variant?: TvFocusVariant
+  hostRef?: TvHostRef
+  accessibilityLabel?: string
+  testID?: string
+  /** Browsers: this control is used with a remote. */
+  webTvRemote?: boolean
+  /** Shortest time between two presses that count. */
+  pressThrottleMs?: number
+  /** Draws the ring and takes the remote's OK without having the focus. */
+  forcedFocus?: boolean
+  focusRowKey?: string
+  navPreferred?: boolean
+  className?: string
+}
+
+type KeyEvent = {
+  nativeEvent: {key?: string; keyCode?: number; repeat?: boolean}
+  preventDefault: () => void
+  stopPropagation: () => void
+}
+
+const centred: ViewStyle = {alignItems: 'center', justifyContent: 'center'}
+
+const looks = {
+  control: {
+    active: TV_FOCUS_CONTROL_ACTIVE,
+    idle: TV_FOCUS_CONTROL_IDLE,
+    layout: {...centred, minWidth: 52, minHeight: 52, overflow: 'visible'},
+    throttleMs: 220,
+  },
+  row: {
+    active: TV_FOCUS_ROW_ACTIVE,
+    idle: TV_FOCUS_ROW_IDLE,
+    layout: {...centred, overflow: 'visible'},
+    throttleMs: 0,
+  },
+  grid: {
+    active: TV_FOCUS_GRID_TILE_ACTIVE,
+    idle: TV_FOCUS_ROW_IDLE,
+    layout: {alignItems: 'stretch', justifyContent: 'flex-start', overflow: 'visible'},
+    throttleMs: 220,
+  },
+  transport: {
+    active: TV_FOCUS_CONTROL_ACTIVE,
+    idle: TV_FOCUS_CONTROL_IDLE,
+    layout: {...centred, overflow: 'hidden'},
+    throttleMs: 220,
+  },
+} satisfies Record<
+  TvFocusVariant,
+  {active: ViewStyle; idle: ViewStyle; layout: ViewStyle; throttleMs: number}
+>
+
+/** A control for the remote: takes the focus, draws its ring, presses on OK. */
+export function TvFocusPressable({
+  onPress,
+  onPressIn,
+  onPressOut,
+  onFocus,
+  onBlur,
+  style,
+  children,
+  disabled = false,
+  canReceiveFocus = true,
+  hasTVPreferredFocus = false,
+  variant = 'control',
+  hostRef,
+  accessibilityLabel,
+  testID,
+  webTvRemote = false,
+  pressThrottleMs,
+  forcedFocus = false,
+  nextFocusUp,
+  nextFocusDown,
+  nextFocusLeft,
+  nextFocusRight,
+}: TvFocusPressableProps) {
+  const [hasFocus, setHasFocus] = useState(false)
+  const [token] = useState(() => createFocusToken('tfp-'))
+  const host = useRef<View>(null)
+  const lastPressAt = useRef(Number.NEGATIVE_INFINITY)
+  const look = looks[variant] ?? looks.control
+  const canPress = !disabled && typeof onPress === 'function'
+  const wantsFirstFocus = hasTVPreferredFocus && canReceiveFocus
+
+  const press = () => {
+    if (!canPress) return
+    const now = Date.now()
+    if (now - lastPressAt.current < readThrottle(pressThrottleMs, look.throttleMs)) return
+    lastPressAt.current = now
+    onPress()
+  }
+  const latestPress = useRef(press)
+  useLayoutEffect(() => {
+    latestPress.current = press
+  })
+  const register = () => registerTvFocusedPress(() => latestPress.current(), token)
+
+  useEffect(() => {
+    if (forcedFocus && canPress) register()
+  }, [forcedFocus, canPress])
+  useEffect(() => () => unregisterTvFocusedPress(token), [token])
+
+  // Devices do both by themselves.
+  useEffect(() => {
+    if (isBrowser && webTvRemote && wantsFirstFocus && !disabled) requestTvFocus(host.current)
+  }, [webTvRemote, wantsFirstFocus, disabled])
+  useEffect(() => {
+    setWebNextFocus(host.current, {nextFocusUp, nextFocusDown, nextFocusLeft, nextFocusRight})
+  }, [nextFocusUp, nextFocusDown, nextFocusLeft, nextFocusRight])
+
+  const onKeyDown = (event: KeyEvent) => {
+    if (disabled || !isSelectKey(event.nativeEvent)) return
+    event.preventDefault()
+    event.stopPropagation()
+    if (!event.nativeEvent.repeat && !isSameSelectPress('key')) press()
+  }
+
+  const ring = resolveNativeTvFocusRingStyle(
+    hasFocus || forcedFocus,
+    hasFocus || forcedFocus ? look.active : look.idle,
+    variant,
+  )
+  const ownRadius = StyleSheet.flatten(style)?.borderRadius
+
+  return (
+    <Pressable
+      ref={view => {
+        host.current = view
+        assignHost(hostRef, view)
+      }}
+      onPress={() => {
+        if (!isSameSelectPress('platform')) press()
+      }}
+      onPressIn={disabled ? undefined : onPressIn}
+      onPressOut={disabled ? undefined : onPressOut}
+      onFocus={event => {
+        setHasFocus(true)
+        if (canPress) register()
+        if (webTvRemote) scrollWebFocusHostIntoView(host.current)
+        onFocus?.(event)
+      }}
+      onBlur={event => {
+        setHasFocus(false)
+        unregisterTvFocusedPress(token)
+        onBlur?.(event)
+      }}
+      {...{onKeyDown, onKeyUp: endSelectPress}}
+      disabled={disabled}
+      {...(isBrowser
+        ? {tabIndex: !disabled && canReceiveFocus ? 0 : -1}
+        : {focusable: !disabled && canReceiveFocus})}
+      {...(!isBrowser && {
+        hasTVPreferredFocus: wantsFirstFocus,
+        nextFocusUp,
+        nextFocusDown,
+        nextFocusLeft,
+        nextFocusRight,
+      })}
+      accessibilityRole="button"
+      accessibilityLabel={accessibilityLabel}
+      testID={testID}
+      android_ripple={{color: 'rgba(255, 255, 255, 0.18)', borderless: false}}
+      style={[
+        style,
+        look.layout,
+        ring,
+        ownRadius !== undefined && {borderRadius: ownRadius},
+        disabled && styles.disabled,
+        isBrowser && styles.noOutline,
+      ]}
+    >
+      {variant === 'grid' ? (
+        <View
+          style={styles.tile}
+          pointerEvents="box-none"
+          collapsable={false}
+          importantForAccessibility="no-hide-descendants"
+        >
+          {children}
+        </View>
+      ) : (
+        children
+      )}
+    </Pressable>
+  )
+}
+
+/** A browser's codes name other keys: 66 is the letter B there. */
+function isSelectKey({key, keyCode}: KeyEvent['nativeEvent']) {
+  if (key && key !== 'Unidentified') return ['Enter', 'Select', 'DPAD_CENTER', ' '].includes(key)
+  return keyCode === 23 || keyCode === 66 || keyCode === 160
+}
+
+function readThrottle(given: number | undefined, byVariant: number) {
+  return given !== undefined && Number.isFinite(given) && given >= 0 ? given : byVariant
+}
+
+function assignHost(hostRef: TvHostRef | undefined, view: View | null) {
+  if (typeof hostRef === 'function') hostRef(view)
+  else if (hostRef) hostRef.current = view
+}
+
+const styles = StyleSheet.create({
+  disabled: {opacity: 0.5},
+  tile: {width: '100%', alignSelf: 'stretch'},
+  // The ring says it already.
+  noOutline: {outlineWidth: 0},
+})

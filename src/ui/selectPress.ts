@@ -1,0 +1,36 @@
+/**
+ * One press of OK reaches a control up to three times: through the remote's keys, as a key event of the focused
+ * view and, when the key comes up, as the platform's own press. Only the first of them counts.
+ */
+type Route = 'remote' | 'key' | 'platform'
+
+// A held key's own press comes when it is let go.
+const longestHoldMs = 10_000
+const releaseLagMs = 500
+
+let routes = new Set<Route>()
+let activeUntil = 0
+
+export function startSelectPress(route: Route): void {
+  routes = new Set([route])
+  activeUntil = Date.now() + (route === 'platform' ? 0 : longestHoldMs)
+}
+
+export function endSelectPress(): void {
+  activeUntil = Math.min(activeUntil, Date.now() + releaseLagMs)
+}
+
+/** Nobody used the press yet: the routes still to come may. */
+export function releaseSelectPress(): void {
+  activeUntil = 0
+}
+
+/** Starts a new press when the route doesn't belong to the one under way. */
+export function isSameSelectPress(route: Route): boolean {
+  if (Date.now() < activeUntil && !routes.has(route)) {
+    routes.add(route)
+    return true
+  }
+  startSelectPress(route)
+  return false
+}

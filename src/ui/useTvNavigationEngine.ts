@@ -1,0 +1,59 @@
+import {useEffect, useEffectEvent} from 'react'
+import {listenToBackButton} from '../platform/backButton'
+import {listenToHardwareKeys, stopRepeatedPresses} from '../platform/hardwareKeys'
+import type {HardwareKeyEvent} from '../platform/hardwareKeys.types'
+import {activateWebTvFocusedControl} from '../platform/tvFocus'
+import {isTvBackKey, mapAndroidHwKeyEvent, mapWebKeyboardEventToPlayerAction, TV_KEY} from './remoteKeys'
+import {endSelectPress, releaseSelectPress, startSelectPress} from './selectPress'
+import {activateTvFocusedPress} from './tvFocusedPress'
+import {runTvDpadHook, runTvHardwareKeyHook, runTvPlayerRemoteHook} from './tvKeyHooks'
+import {runTvModalBackHandlers, type TvBackHandler} from './tvModalBack'
+
+type TvNavigationEngineOptions = {
+  /** Remote-control mode. The back button works without it too. */
+  enabled: boolean
+  onBack?: TvBackHandler
+}
+
+const dpadKeys: Record<string, string> = {
+  up: TV_KEY.UP,
+  down: TV_KEY.DOWN,
+  left: TV_KEY.LEFT,
+  right: TV_KEY.RIGHT,
+  select: TV_KEY.ENTER,
+}
+
+export function useTvNavigationEngine({enabled, onBack}: TvNavigationEngineOptions): void {
+  const goBack = useEffectEvent(
+    () => runTvModalBackHandlers() || (typeof onBack === 'function' && onBack() !== false),
+  )
+  useEffect(() => listenToBackButton(() => goBack(), isTvBackKey), [])
+  useEffect(() => stopRepeatedPresses(), [])
+  useEffect(() => {
+    if (enabled) return listenToHardwareKeys(dispatchKey, mapWebKeyboardEventToPlayerAction)
+  }, [enabled])
+}
+
+/** Offers the key to each taker in turn, until one uses it. */
+function dispatchKey(event: HardwareKeyEvent): boolean {
+  const action = mapAndroidHwKeyEvent(event)
+  if (action !== 'select') {
+    if (!action && event.eventType === 'select') endSelectPress()
+    return !!action && offerKey(action, event)
+  }
+
+  // Holding OK down is still one press.
+  if (event.isRepeat) return true
+  startSelectPress('remote')
+  const isUsed = offerKey(action, event)
+  if (!isUsed) releaseSelectPress()
+  return isUsed
+}
+
+function offerKey(action: NonNullable<ReturnType<typeof mapAndroidHwKeyEvent>>, event: HardwareKeyEvent) {
+  if (runTvHardwareKeyHook(action, event)) return true
+  if (action === 'select' && (activateTvFocusedPress() || activateWebTvFocusedControl())) return true
+  if (runTvPlayerRemoteHook(action, event)) return true
+  if (action in dpadKeys) runTvDpadHook(dpadKeys[action], event)
+  return false
+}

@@ -1,6 +1,7 @@
 import type {HlsSupport} from './hlsSupport.types'
 
 export const elementPlaysHls: HlsSupport['elementPlaysHls'] = video => {
+  if (!video && scriptFeedsVideo()) return false
   const element = (video as HTMLVideoElement | undefined) ?? document.createElement('video')
   return element.canPlayType('application/vnd.apple.mpegurl') !== ''
 }

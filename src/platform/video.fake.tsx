@@ -7,6 +7,7 @@ import type {
   VideoStatus,
   VideoSurface as VideoSurfaceType,
 } from './video.types'
+import {VideoEventHub} from './videoEventHub'
 
 /** What a fake stream does once it is opened. */
 export type FakeStream = {
@@ -52,7 +53,7 @@ export class FakeVideoPlayer implements VideoPlayer {
   #movingSince: number | undefined
   #frozen = false
   #loading: ReturnType<typeof setTimeout> | undefined
-  #handlers = new Map<keyof VideoEvents, Set<(payload: never) => void>>()
+  #events = new VideoEventHub()
 
   constructor() {
     fakePlayers.push(this)
@@ -80,9 +81,7 @@ export class FakeVideoPlayer implements VideoPlayer {
   }
 
   get listenerCount() {
-    let count = 0
-    for (const handlers of this.#handlers.values()) count += handlers.size
-    return count
+    return this.#events.size
   }
 
   play() {
@@ -104,7 +103,7 @@ export class FakeVideoPlayer implements VideoPlayer {
   blockSound(soundBlocked: boolean) {
     if (soundBlocked === this.soundBlocked) return
     this.soundBlocked = soundBlocked
-    this.#emit('soundBlockedChange', {soundBlocked})
+    this.#events.emit('soundBlockedChange', {soundBlocked})
   }
 
   async replaceAsync(source: VideoSource | null) {
@@ -129,10 +128,10 @@ export class FakeVideoPlayer implements VideoPlayer {
       if (stream.error) return this.fail(stream.error)
       this.duration = stream.duration ?? 0
       this.#setStatus('readyToPlay')
-      this.#emit('sourceLoad', {duration: this.duration})
+      this.#events.emit('sourceLoad', {duration: this.duration})
       this.#move()
       this.hasFirstFrame = true
-      this.#emit('firstFrame', {})
+      this.#events.emit('firstFrame', {})
     }, loadMs)
   }
 
@@ -141,7 +140,7 @@ export class FakeVideoPlayer implements VideoPlayer {
     clearTimeout(this.#loading)
     this.status = 'error'
     this.#move()
-    this.#emit('statusChange', {status: 'error', error: {message}})
+    this.#events.emit('statusChange', {status: 'error', error: {message}})
   }
 
   /** No more data comes: time stands still, without an error. */
@@ -156,11 +155,7 @@ export class FakeVideoPlayer implements VideoPlayer {
   }
 
   listen<Name extends keyof VideoEvents>(event: Name, handler: (payload: VideoEvents[Name]) => void) {
-    const handlers = this.#handlers.get(event) ?? new Set()
-    this.#handlers.set(event, handlers)
-    const own = (payload: VideoEvents[Name]) => handler(payload)
-    handlers.add(own)
-    return () => void handlers.delete(own)
+    return this.#events.listen(event, handler)
   }
 
   release() {
@@ -168,7 +163,7 @@ export class FakeVideoPlayer implements VideoPlayer {
     this.status = 'idle'
     this.#move()
     this.released = true
-    this.#handlers.clear()
+    this.#events.clear()
     const at = fakePlayers.indexOf(this)
     if (at >= 0) fakePlayers.splice(at, 1)
   }
@@ -182,16 +177,12 @@ export class FakeVideoPlayer implements VideoPlayer {
       this.#position = this.currentTime
       this.#movingSince = undefined
     }
-    this.#emit('playingChange', {isPlaying: moves})
+    this.#events.emit('playingChange', {isPlaying: moves})
   }
 
   #setStatus(status: VideoStatus) {
     this.status = status
-    this.#emit('statusChange', {status})
-  }
-
-  #emit<Name extends keyof VideoEvents>(event: Name, payload: VideoEvents[Name]) {
-    for (const handler of [...(this.#handlers.get(event) ?? [])]) handler(payload as never)
+    this.#events.emit('statusChange', {status})
   }
 }
 

@@ -1,0 +1,52 @@
+import type HlsPlayer from 'hls.js'
+import type {ErrorData} from 'hls.js'
+import {createQueuedHlsLoader} from './createQueuedHlsLoader'
+import {buildWebHlsConfig} from './webBufferSettings'
+import type {WebEngineFailure, WebEngineOptions} from './webEngine.types'
+
+/** A decoder that fails again so soon won't be helped by another start. */
+const RECOVERY_PAUSE_MS = 5000
+
+let loading: Promise<typeof HlsPlayer> | undefined
+let SegmentLoader: typeof HlsPlayer.DefaultConfig.loader | undefined
+
+async function loadHls() {
+  loading ??= import('hls.js').then(module => module.default)
+  try {
+    return await loading
+  } catch (error) {
+    loading = undefined
+    throw error
+  }
+}
+
+export async function attachWebHlsPlayer(video: HTMLVideoElement, url: string, options: WebEngineOptions) {
+  const Hls = await loadHls()
+  const {buffer, isWanted, onFailure} = options
+  if (!isWanted()) return null
+  SegmentLoader ??= createQueuedHlsLoader(Hls.DefaultConfig.loader as never)
+  const hls = new Hls({...buildWebHlsConfig(buffer), fLoader: SegmentLoader as never})
+
+  let recoveredAt = 0
+  hls.on(Hls.Events.ERROR, (_, error) => {
+    if (!error.fatal) return
+    if (error.type === Hls.ErrorTypes.MEDIA_ERROR && Date.now() - recoveredAt > RECOVERY_PAUSE_MS) {
+      recoveredAt = Date.now()
+      hls.recoverMediaError()
+      return
+    }
+    onFailure(describeFailure(error))
+  })
+  hls.loadSource(url)
+  hls.attachMedia(video)
+  return hls
+}
+
+function describeFailure({type, details, response}: ErrorData): WebEngineFailure {
+  const isManifest = details.startsWith('manifest')
+  const status = response?.code ?? 0
+  if (status >= 400) return {message: `Response code: ${status}`, elementMayPlay: false}
+  if (details.endsWith('TimeOut')) return {message: `Connect timeout (${details})`, elementMayPlay: false}
+  if (type === 'networkError') return {message: `Failed to connect (${details})`, elementMayPlay: isManifest}
+  return {message: `Format or codec error (${details})`, elementMayPlay: isManifest}
+}

@@ -1,0 +1,5 @@
+import type {MpegtsPlayerError} from './webMpegtsPlayer.types'
+
+export function formatMpegtsPlayerError(type?: string, detail?: string, info?: unknown): MpegtsPlayerError {
+  return {type, detail, info, text: `${type ?? ''} ${detail ?? ''}`.toLowerCase()}
+}

@@ -1,0 +1,187 @@
+import {createVideoPlayer as createExpoPlayer, type VideoPlayer as ExpoPlayer, VideoView} from 'expo-video'
+import type {Ref} from 'react'
+import type {
+  CreateVideoPlayer,
+  VideoBufferOptions,
+  VideoEvents,
+  VideoPlayer,
+  VideoSource,
+  VideoSurface as VideoSurfaceType,
+} from './video.types'
+import {VideoEventHub} from './videoEventHub'
+
+class NativeVideoPlayer implements VideoPlayer {
+  readonly expo: ExpoPlayer = createExpoPlayer(null)
+  readonly soundBlocked = false
+  hasFirstFrame = false
+
+  #events = new VideoEventHub()
+  #replacements = 0
+  #hasPicture = true
+
+  constructor() {
+    this.expo.addListener('statusChange', ({status, error}) => {
+      // The old source's last words, an error among them, still arrive while it is being replaced.
+      if (!this.#replacements) this.#events.emit('statusChange', error ? {status, error} : {status})
+    })
+    this.expo.addListener('playingChange', ({isPlaying}) => {
+      this.#events.emit('playingChange', {isPlaying})
+      if (isPlaying && !this.#hasPicture) this.showFirstFrame()
+    })
+    this.expo.addListener('sourceLoad', ({duration, availableVideoTracks}) => {
+      this.#hasPicture = availableVideoTracks.length > 0
+      this.#events.emit('sourceLoad', {duration: this.expo.isLive ? 0 : duration})
+    })
+  }
+
+  get playing() {
+    return this.expo.playing
+  }
+
+  get status() {
+    return this.expo.status
+  }
+
+  get currentTime() {
+    return this.expo.currentTime
+  }
+
+  set currentTime(seconds: number) {
+    this.expo.currentTime = seconds
+  }
+
+  /** Of a live stream the platform tells the length of its window, whose end looks like a film's. */
+  get duration() {
+    return this.expo.isLive ? 0 : this.expo.duration
+  }
+
+  get bufferedPosition() {
+    return this.expo.bufferedPosition
+  }
+
+  get volume() {
+    return this.expo.volume
+  }
+
+  set volume(volume: number) {
+    this.expo.volume = volume
+  }
+
+  get muted() {
+    return this.expo.muted
+  }
+
+  set muted(muted: boolean) {
+    this.expo.muted = muted
+  }
+
+  get playbackRate() {
+    return this.expo.playbackRate
+  }
+
+  set playbackRate(rate: number) {
+    this.expo.playbackRate = rate
+  }
+
+  get bufferOptions() {
+    return this.expo.bufferOptions as VideoBufferOptions
+  }
+
+  set bufferOptions(options: VideoBufferOptions) {
+    this.expo.bufferOptions = options
+  }
+
+  get keepScreenOnWhilePlaying() {
+    return this.expo.keepScreenOnWhilePlaying
+  }
+
+  set keepScreenOnWhilePlaying(keep: boolean) {
+    this.expo.keepScreenOnWhilePlaying = keep
+  }
+
+  get staysActiveInBackground() {
+    return this.expo.staysActiveInBackground
+  }
+
+  set staysActiveInBackground(stays: boolean) {
+    this.expo.staysActiveInBackground = stays
+  }
+
+  play() {
+    this.expo.play()
+  }
+
+  pause() {
+    this.expo.pause()
+  }
+
+  unlockSound() {
+    return false
+  }
+
+  async replaceAsync(source: VideoSource | null) {
+    this.hasFirstFrame = false
+    this.#hasPicture = true
+    this.#replacements += 1
+    const statusBefore = this.expo.status
+    try {
+      await this.expo.replaceAsync(
+        source && {uri: source.uri, headers: source.headers, contentType: source.contentType},
+      )
+    } finally {
+      this.#replacements -= 1
+    }
+    const {status} = this.expo
+    if (!this.#replacements && status !== statusBefore) this.#events.emit('statusChange', {status})
+  }
+
+  listen<Name extends keyof VideoEvents>(event: Name, handler: (payload: VideoEvents[Name]) => void) {
+    return this.#events.listen(event, handler)
+  }
+
+  showFirstFrame() {
+    if (this.hasFirstFrame) return
+    this.hasFirstFrame = true
+    this.#events.emit('firstFrame', {})
+  }
+
+  release() {
+    this.#events.clear()
+    this.expo.release()
+  }
+}
+
+export const createVideoPlayer: CreateVideoPlayer = () => new NativeVideoPlayer()
+
+export const VideoSurface: VideoSurfaceType = ({
+  player,
+  ref,
+  style,
+  contentFit = 'contain',
+  fullscreenEnabled = false,
+  onFullscreenEnter,
+  onFullscreenExit,
+  pointerEvents,
+  surfaceType,
+}) => {
+  const own = player as NativeVideoPlayer
+  return (
+    <VideoView
+      ref={ref as Ref<VideoView>}
+      player={own.expo}
+      style={style}
+      contentFit={contentFit}
+      nativeControls={false}
+      allowsPictureInPicture={false}
+      fullscreenOptions={{enable: fullscreenEnabled}}
+      onFullscreenEnter={onFullscreenEnter}
+      onFullscreenExit={onFullscreenExit}
+      onFirstFrameRender={() => own.showFirstFrame()}
+      surfaceType={surfaceType}
+      pointerEvents={pointerEvents}
+      focusable={false}
+      accessible={false}
+      importantForAccessibility="no"
+    />
+  )
+}

@@ -1,0 +1,350 @@
+import {useEffect, useEffectEvent, useImperativeHandle, useLayoutEffect, useRef} from 'react'
+import {View} from 'react-native'
+import {attachWebHlsPlayer} from './attachWebHlsPlayer'
+import type {
+  CreateVideoPlayer,
+  VideoEvents,
+  VideoPlayer,
+  VideoSource,
+  VideoStatus,
+  VideoSurface as VideoSurfaceType,
+  WebVideoEngine,
+} from './video.types'
+import {VideoEventHub} from './videoEventHub'
+import type {WebEngineFailure} from './webEngine.types'
+import {attachWebMpegtsPlayer, resetWebVideoElement, webVideoHasRenderableFrame} from './webMpegtsPlayer'
+import {applyWebVideoWantedVolume, playWebVideoPreferAudio, unmuteWebVideo} from './webVideoVolume'
+
+const mediaEvents = [
+  'loadedmetadata',
+  'loadeddata',
+  'canplay',
+  'play',
+  'playing',
+  'pause',
+  'waiting',
+  'seeking',
+  'seeked',
+  'ended',
+  'emptied',
+  'timeupdate',
+] as const
+
+const presses = ['pointerup', 'touchend', 'keydown'] as const
+
+/** One opened source. Whatever comes late asks whether it is still the player's. */
+type Opening = {
+  source: VideoSource
+  endEngine: () => void
+  playsPlain?: boolean
+  /** Why a script player gave up before the plain element got its turn. */
+  failure?: string
+}
+
+class WebVideoPlayer implements VideoPlayer {
+  readonly element = document.createElement('video')
+  bufferOptions = {}
+  keepScreenOnWhilePlaying = true
+  staysActiveInBackground = false
+
+  playing = false
+  status: VideoStatus = 'idle'
+  hasFirstFrame = false
+  soundBlocked = false
+
+  #volume = 1
+  #muted = false
+  #wantsToPlay = false
+  #opening: Opening | undefined
+  #hasFailed = false
+  #hasSourceLoaded = false
+  #events = new VideoEventHub()
+  #listening = new AbortController()
+
+  constructor() {
+    const {signal} = this.#listening
+    this.element.playsInline = true
+    this.element.preload = 'auto'
+    this.element.disablePictureInPicture = true
+    this.element.tabIndex = -1
+    for (const event of mediaEvents) this.element.addEventListener(event, () => this.#refresh(), {signal})
+    this.element.addEventListener('error', () => void this.#onElementError(), {signal})
+    for (const press of presses) {
+      window.addEventListener(press, () => this.#onPress(), {signal, capture: true, passive: true})
+    }
+  }
+
+  get currentTime() {
+    return this.element.currentTime
+  }
+
+  set currentTime(seconds) {
+    if (Number.isFinite(seconds)) this.element.currentTime = Math.max(0, seconds)
+  }
+
+  get duration() {
+    const {duration} = this.element
+    return Number.isFinite(duration) ? duration : 0
+  }
+
+  get bufferedPosition() {
+    const {buffered, currentTime} = this.element
+    for (let range = 0; range < buffered.length; range++) {
+      if (buffered.start(range) <= currentTime + 0.1 && currentTime <= buffered.end(range))
+        return buffered.end(range)
+    }
+    return 0
+  }
+
+  get volume() {
+    return this.#volume
+  }
+
+  set volume(volume) {
+    this.#volume = volume
+    this.#applyVolume()
+  }
+
+  get muted() {
+    return this.#muted
+  }
+
+  set muted(muted) {
+    this.#muted = muted
+    this.#applyVolume()
+  }
+
+  get playbackRate() {
+    return this.element.playbackRate
+  }
+
+  set playbackRate(rate) {
+    // A new source goes back to the default rate.
+    this.element.defaultPlaybackRate = rate
+    this.element.playbackRate = rate
+  }
+
+  play() {
+    this.#wantsToPlay = true
+    if (this.#opening && this.element.paused) void this.#start(this.#opening)
+  }
+
+  pause() {
+    this.#wantsToPlay = false
+    this.element.pause()
+  }
+
+  unlockSound() {
+    if (!this.soundBlocked) return false
+    this.#setSoundBlocked(false)
+    unmuteWebVideo(this.element, this.#wantedLevel)
+    return true
+  }
+
+  async replaceAsync(source: VideoSource | null) {
+    this.#close()
+    if (!source) return
+    const opening: Opening = {source, endEngine: () => {}}
+    this.#opening = opening
+    this.#refresh()
+    await this.#open(opening, source.webEngine ?? (source.contentType === 'hls' ? 'hls-js' : 'vod'))
+  }
+
+  listen<Name extends keyof VideoEvents>(event: Name, handler: (payload: VideoEvents[Name]) => void) {
+    return this.#events.listen(event, handler)
+  }
+
+  release() {
+    this.#wantsToPlay = false
+    this.#events.clear()
+    this.#listening.abort()
+    this.#close()
+    this.element.remove()
+  }
+
+  get #wantedLevel() {
+    return this.#muted ? 0 : this.#volume
+  }
+
+  #close() {
+    const opening = this.#opening
+    this.#opening = undefined
+    this.#hasFailed = false
+    this.#hasSourceLoaded = false
+    this.hasFirstFrame = false
+    opening?.endEngine()
+    resetWebVideoElement(this.element)
+    this.#refresh()
+  }
+
+  async #open(opening: Opening, engine: WebVideoEngine) {
+    const {uri} = opening.source
+    const isWanted = () => opening === this.#opening
+    const options = {
+      buffer: this.bufferOptions,
+      isWanted,
+      onFailure: (failure: WebEngineFailure) => isWanted() && this.#onEngineFailure(opening, failure),
+    }
+    if (engine === 'hls-js' || engine === 'mpegts') {
+      const attach = engine === 'hls-js' ? attachWebHlsPlayer : attachWebMpegtsPlayer
+      const player = await attach(this.element, uri, options)
+      opening.endEngine = () => player?.destroy()
+    } else {
+      opening.playsPlain = true
+      this.element.src = uri
+    }
+    if (isWanted() && this.#wantsToPlay) void this.#start(opening)
+  }
+
+  #onEngineFailure(opening: Opening, {message, elementMayPlay}: WebEngineFailure) {
+    opening.endEngine()
+    opening.endEngine = () => {}
+    resetWebVideoElement(this.element)
+    if (!elementMayPlay) return this.#fail(message)
+    opening.failure = message
+    void this.#open(opening, 'vod')
+  }
+
+  async #onElementError() {
+    const opening = this.#opening
+    const code = this.element.error?.code
+    // Script players tell their own failures, and an error may arrive after its source was replaced.
+    if (!opening?.playsPlain || !code) return
+    const message = opening.failure ?? (await describeElementError(code, opening.source.uri))
+    if (opening === this.#opening) this.#fail(message)
+  }
+
+  #fail(message: string) {
+    this.#hasFailed = true
+    this.#refresh(message)
+  }
+
+  /** Reads the element anew: its events come late and may tell of an older source. */
+  #refresh(errorMessage?: string) {
+    const {readyState, paused, ended, HAVE_METADATA, HAVE_FUTURE_DATA} = this.element
+    const hasData = readyState >= HAVE_FUTURE_DATA && !this.#hasFailed
+
+    const status = this.#hasFailed
+      ? 'error'
+      : !this.#opening || ended
+        ? 'idle'
+        : hasData
+          ? 'readyToPlay'
+          : 'loading'
+    if (status !== this.status) {
+      this.status = status
+      this.#events.emit('statusChange', errorMessage ? {status, error: {message: errorMessage}} : {status})
+    }
+    if (this.#opening && !this.#hasSourceLoaded && readyState >= HAVE_METADATA) {
+      this.#hasSourceLoaded = true
+      this.#events.emit('sourceLoad', {duration: this.duration})
+    }
+    if (this.#opening && !this.hasFirstFrame && webVideoHasRenderableFrame(this.element)) {
+      this.hasFirstFrame = true
+      this.#events.emit('firstFrame', {})
+    }
+    const playing = hasData && !paused && !ended
+    if (playing !== this.playing) {
+      this.playing = playing
+      this.#events.emit('playingChange', {isPlaying: playing})
+    }
+  }
+
+  async #start(opening: Opening) {
+    // Until a press the browser would stop a muted stream that we try to give its sound.
+    const level = this.soundBlocked ? 0 : this.#wantedLevel
+    const {needsUnmute} = await playWebVideoPreferAudio(this.element, level)
+    if (opening === this.#opening && needsUnmute) this.#setSoundBlocked(true)
+  }
+
+  #applyVolume() {
+    if (this.#wantedLevel <= 0.001) this.#setSoundBlocked(false)
+    if (!this.soundBlocked) applyWebVideoWantedVolume(this.element, this.#wantedLevel)
+  }
+
+  #onPress() {
+    if (this.soundBlocked && navigator.userActivation?.isActive !== false) this.unlockSound()
+  }
+
+  #setSoundBlocked(soundBlocked: boolean) {
+    if (soundBlocked === this.soundBlocked) return
+    this.soundBlocked = soundBlocked
+    this.#events.emit('soundBlockedChange', {soundBlocked})
+  }
+}
+
+/** The element says "format error" of a missing file too, so the server is asked once more. */
+async function describeElementError(code: number, uri: string) {
+  if (code === MediaError.MEDIA_ERR_DECODE) return 'Decoder error'
+  if (code === MediaError.MEDIA_ERR_NETWORK) return 'Connection reset'
+  const asking = new AbortController()
+  try {
+    const {status} = await fetch(uri, {signal: asking.signal, headers: {Range: 'bytes=0-0'}})
+    return status >= 400 ? `Response code: ${status}` : 'Unsupported format'
+  } catch {
+    return 'Failed to connect, or unsupported format'
+  } finally {
+    asking.abort()
+  }
+}
+
+export const createVideoPlayer: CreateVideoPlayer = () => new WebVideoPlayer()
+
+/** An element taken off the page stops playing. Without a surface it waits here. */
+function parkElement(element: HTMLVideoElement) {
+  let parking = document.getElementById('parked-videos')
+  if (!parking) {
+    parking = document.createElement('div')
+    parking.id = 'parked-videos'
+    parking.hidden = true
+    document.body.append(parking)
+  }
+  parking.append(element)
+}
+
+export const VideoSurface: VideoSurfaceType = ({
+  player,
+  ref,
+  style,
+  contentFit = 'contain',
+  fullscreenEnabled,
+  onFullscreenEnter,
+  onFullscreenExit,
+  pointerEvents,
+}) => {
+  const hostRef = useRef<View>(null)
+  const {element} = player as WebVideoPlayer
+
+  useLayoutEffect(() => {
+    const host = hostRef.current as unknown as HTMLElement
+    host.append(element)
+    return () => {
+      if (element.parentNode === host) parkElement(element)
+    }
+  }, [element])
+
+  useLayoutEffect(() => {
+    Object.assign(element.style, {display: 'block', width: '100%', height: '100%', objectFit: contentFit})
+  }, [element, contentFit])
+
+  useImperativeHandle(ref, () => ({
+    enterFullscreen: async () => {
+      if (fullscreenEnabled) await element.requestFullscreen()
+    },
+    exitFullscreen: async () => {
+      if (document.fullscreenElement === element) await document.exitFullscreen()
+    },
+  }))
+
+  const onFullscreenChange = useEffectEvent(() => {
+    if (document.fullscreenElement === element) onFullscreenEnter?.()
+    else onFullscreenExit?.()
+  })
+  useEffect(() => {
+    const onChange = () => onFullscreenChange()
+    element.addEventListener('fullscreenchange', onChange)
+    return () => element.removeEventListener('fullscreenchange', onChange)
+  }, [element])
+
+  return <View ref={hostRef} style={style} pointerEvents={pointerEvents} aria-hidden />
+}

@@ -1,0 +1,75 @@
+import type Mpegts from 'mpegts.js'
+import {formatMpegtsPlayerError} from './formatMpegtsPlayerError'
+import {buildWebMpegtsConfig} from './webBufferSettings'
+import type {WebEngineFailure} from './webEngine.types'
+import type {MpegtsPlayerError, WebMpegtsPlayerModule} from './webMpegtsPlayer.types'
+
+type Module = WebMpegtsPlayerModule<HTMLVideoElement>
+
+export {formatMpegtsPlayerError}
+
+let loading: Promise<typeof Mpegts> | undefined
+
+async function loadMpegts() {
+  loading ??= import('mpegts.js').then(module => {
+    // It writes whole stream addresses, passwords included, to the console.
+    module.default.LoggingControl.enableAll = false
+    return module.default
+  })
+  try {
+    return await loading
+  } catch (error) {
+    loading = undefined
+    throw error
+  }
+}
+
+export const attachWebMpegtsPlayer: Module['attachWebMpegtsPlayer'] = async (video, url, options) => {
+  const mpegts = await loadMpegts()
+  const {buffer, isWanted, onFailure} = options
+  if (!isWanted()) return null
+  const player = mpegts.createPlayer({type: 'mpegts', isLive: true, url}, buildWebMpegtsConfig(buffer))
+  player.on(mpegts.Events.ERROR, (type: string, detail: string, info: unknown) => {
+    onFailure(describeFailure(formatMpegtsPlayerError(type, detail, info)))
+  })
+  // A live stream that ends was cut off.
+  player.on(mpegts.Events.LOADING_COMPLETE, () => {
+    onFailure({message: 'Connection reset', elementMayPlay: false})
+  })
+  player.attachMediaElement(video)
+  player.load()
+  return player
+}
+
+export const destroyWebMpegtsPlayer: Module['destroyWebMpegtsPlayer'] = player => {
+  try {
+    player?.destroy()
+  } catch {}
+}
+
+export const resetWebVideoElement: Module['resetWebVideoElement'] = video => {
+  if (!video?.hasAttribute('src')) return
+  video.removeAttribute('src')
+  video.load()
+}
+
+export const ensureCleanWebVideoElement: Module['ensureCleanWebVideoElement'] = video => {
+  resetWebVideoElement(video)
+  return video
+}
+
+export const webVideoHasRenderableFrame: Module['webVideoHasRenderableFrame'] = video =>
+  (video?.readyState ?? 0) >= HTMLMediaElement.HAVE_CURRENT_DATA
+
+export const isMpegtsFatalInputError: Module['isMpegtsFatalInputError'] = error =>
+  /formatunsupported|networkerror exception/.test(error?.text ?? '')
+
+function describeFailure(error: MpegtsPlayerError): WebEngineFailure {
+  const elementMayPlay = isMpegtsFatalInputError(error)
+  const status = (error.info as {code?: number} | undefined)?.code ?? 0
+  if (status >= 400) return {message: `Response code: ${status}`, elementMayPlay: false}
+  if (error.text.includes('timeout')) return {message: `Connect timeout (${error.text})`, elementMayPlay}
+  if (error.text.startsWith('networkerror'))
+    return {message: `Failed to connect (${error.text})`, elementMayPlay}
+  return {message: `Format or codec error (${error.text})`, elementMayPlay}
+}

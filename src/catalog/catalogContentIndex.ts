@@ -1,0 +1,158 @@
+import type {CatalogChannel} from '../theme/catalogTypes'
+import {readSeriesKey, readSeriesTitle} from './entryFacts'
+import {pickFirstHttpUrl} from './entryPictures'
+import {resolveCatalogEntryKind} from './inferContentCategory'
+import {compareSpanish, compareSpanishTitles} from './spanishOrder'
+
+/** The genre key of all movies and of all series. */
+export const MOVIE_GENRE_ALL = '__ALL__'
+export const SERIES_GENRE_ALL = '__ALL__'
+
+export type GenreListItem = {
+  key: string
+  label: string
+  /** Movies, or distinct series. */
+  count: number
+}
+
+export type SeriesCard = {
+  key: string
+  title: string
+  episodes: CatalogChannel[]
+  count: number
+  /** Empty when no episode has a cover. */
+  coverUrl: string
+}
+
+/** One catalog's movies and series by genre. Its lists are shared: nobody may change them. */
+export type CatalogContentIndex = {
+  moviesAll: CatalogChannel[]
+  seriesAll: CatalogChannel[]
+  moviesByGenre: Map<string, CatalogChannel[]>
+  seriesByGenre: Map<string, CatalogChannel[]>
+  movieGenres: GenreListItem[]
+  seriesGenres: GenreListItem[]
+  /** Filled when a genre is first asked for. */
+  seriesCardsByGenreKey: Map<string, SeriesCard[]>
+}
+
+type MaybeCatalog = CatalogChannel[] | null | undefined
+
+const EMPTY_CATALOG: CatalogChannel[] = []
+const indexByCatalog = new WeakMap<CatalogChannel[], CatalogContentIndex>()
+
+export function getCatalogContentIndex(catalog: MaybeCatalog): CatalogContentIndex {
+  const list = Array.isArray(catalog) ? catalog : EMPTY_CATALOG
+  let index = indexByCatalog.get(list)
+  if (!index) {
+    index = buildIndex(list)
+    indexByCatalog.set(list, index)
+  }
+  return index
+}
+
+/** Builds the index ahead of its use, in an idle moment. */
+export function warmCatalogContentIndex(catalog: MaybeCatalog): void {
+  try {
+    getCatalogContentIndex(catalog)
+  } catch {}
+}
+
+function buildIndex(catalog: CatalogChannel[]): CatalogContentIndex {
+  const moviesAll: CatalogChannel[] = []
+  const seriesAll: CatalogChannel[] = []
+  const moviesByGenre = new Map<string, CatalogChannel[]>()
+  const seriesByGenre = new Map<string, CatalogChannel[]>()
+  for (const entry of catalog) {
+    if (!entry) continue
+    const kind = resolveCatalogEntryKind(entry)
+    if (kind !== 'movie' && kind !== 'series') continue
+    const [all, byGenre] = kind === 'movie' ? [moviesAll, moviesByGenre] : [seriesAll, seriesByGenre]
+    all.push(entry)
+    const genre = entry.groupTitle?.trim()
+    if (!genre) continue
+    const inGenre = byGenre.get(genre)
+    if (inGenre) inGenre.push(entry)
+    else byGenre.set(genre, [entry])
+  }
+  return {
+    moviesAll,
+    seriesAll,
+    moviesByGenre,
+    seriesByGenre,
+    movieGenres: listGenres(moviesAll, moviesByGenre, movies => movies.length),
+    seriesGenres: listGenres(seriesAll, seriesByGenre, countSeries),
+    seriesCardsByGenreKey: new Map(),
+  }
+}
+
+function countSeries(episodes: CatalogChannel[]): number {
+  return new Set(episodes.map(readSeriesKey)).size
+}
+
+function listGenres(
+  all: CatalogChannel[],
+  byGenre: Map<string, CatalogChannel[]>,
+  count: (entries: CatalogChannel[]) => number,
+): GenreListItem[] {
+  const genres = [...byGenre].map(([key, entries]) => ({key, label: key, count: count(entries)}))
+  genres.sort((first, second) => compareSpanish(first.label, second.label))
+  return [{key: MOVIE_GENRE_ALL, label: 'Todas', count: count(all)}, ...genres]
+}
+
+export function collectMovieGenresFromCatalog(catalog: MaybeCatalog): GenreListItem[] {
+  return getCatalogContentIndex(catalog).movieGenres
+}
+
+export function collectSeriesGenresFromCatalog(catalog: MaybeCatalog): GenreListItem[] {
+  return getCatalogContentIndex(catalog).seriesGenres
+}
+
+export function listMoviesInGenreUnlimited(catalog: MaybeCatalog, genre: string): CatalogChannel[] {
+  const {moviesAll, moviesByGenre} = getCatalogContentIndex(catalog)
+  return genre === MOVIE_GENRE_ALL ? moviesAll : (moviesByGenre.get(genre.trim()) ?? [])
+}
+
+export function listSeriesInGenreUnlimited(catalog: MaybeCatalog, genre: string): CatalogChannel[] {
+  const {seriesAll, seriesByGenre} = getCatalogContentIndex(catalog)
+  return genre === SERIES_GENRE_ALL ? seriesAll : (seriesByGenre.get(genre.trim()) ?? [])
+}
+
+export function listSeriesCardsInGenreUnlimited(catalog: MaybeCatalog, genre?: string | null): SeriesCard[] {
+  const {seriesCardsByGenreKey} = getCatalogContentIndex(catalog)
+  const key = genre?.trim() || SERIES_GENRE_ALL
+  let cards = seriesCardsByGenreKey.get(key)
+  if (!cards) {
+    cards = groupSeriesEpisodesIntoCards(listSeriesInGenreUnlimited(catalog, key))
+    seriesCardsByGenreKey.set(key, cards)
+  }
+  return cards
+}
+
+export function groupSeriesEpisodesIntoCards(episodes: MaybeCatalog): SeriesCard[] {
+  const episodesByKey = new Map<string, CatalogChannel[]>()
+  for (const episode of Array.isArray(episodes) ? episodes : EMPTY_CATALOG) {
+    if (!episode) continue
+    const known = episodesByKey.get(readSeriesKey(episode))
+    if (known) known.push(episode)
+    else episodesByKey.set(readSeriesKey(episode), [episode])
+  }
+  return [...episodesByKey]
+    .map(([key, ofSeries]) => ({
+      key,
+      title: readSeriesTitle(ofSeries[0]),
+      episodes: ofSeries,
+      count: ofSeries.length,
+      coverUrl: pickSeriesCover(ofSeries),
+    }))
+    .sort((first, second) => compareSpanishTitles(first.title, second.title))
+}
+
+/** Some image services write a picture's width into its path: 420 is enough for a card. */
+function pickSeriesCover(episodes: CatalogChannel[]): string {
+  for (const episode of episodes) {
+    const cover = pickFirstHttpUrl(episode)
+    if (cover) return cover.replace(/\/\d{3,4}px-/i, '/420px-')
+  }
+  return ''
+}

@@ -1,0 +1,58 @@
+import {readBuildSetting} from '../config/buildSettings'
+import {readPageAddress} from '../platform/pageAddress'
+import {isRecord} from '../theme/readValue'
+import {asHttpImageUrl, PICTURE_FIELDS, pickFirstHttpUrl} from './entryPictures'
+import {splitHttpUrl} from './plainUrl'
+
+type MaybeText = string | null | undefined
+
+/** The movie-metadata service's image server: its pictures need no file extension. */
+export const METADATA_IMAGE_HOST = readHost(splitHttpUrl(readBuildSetting('TMDB_IMAGE_BASE'))?.origin)
+
+const LOGO_FIELDS = ['logoUrl', 'tvgLogo', 'logo', 'icon']
+
+const IMAGE_FILE = /\.(?:png|jpe?g|webp|gif|svg|avif)$/i
+const SIZE_FOLDER_ONLY = /\/t\/p\/w\d+(?:_and_h\d+)?_bestv2\/?$/i
+
+/** Empty for pages, scripts and folders. */
+export function asCatalogHttpImageUrl(url: unknown): string {
+  const text = asHttpImageUrl(url)
+  const parts = text && splitHttpUrl(text)
+  if (!parts) return ''
+  if (METADATA_IMAGE_HOST && readHost(parts.origin).endsWith(METADATA_IMAGE_HOST)) {
+    if (SIZE_FOLDER_ONLY.test(parts.path)) return ''
+    if (parts.path.includes('/t/p/')) return text
+  }
+  return IMAGE_FILE.test(parts.path) ? text : ''
+}
+
+function readHost(origin = ''): string {
+  return origin.replace(/^https?:\/\/|:\d+$/g, '')
+}
+
+/** The picture that an entry's card shows, or an empty text. */
+export function pickCatalogEntryPosterUrl(entry: unknown): string {
+  if (!isRecord(entry)) return ''
+  for (const field of PICTURE_FIELDS) {
+    const url = asCatalogHttpImageUrl(entry[field])
+    if (url) return url
+  }
+  return pickFirstHttpUrl(entry, LOGO_FIELDS)
+}
+
+/** Browsers refuse plain http pictures on an https page; there they come through the backend. */
+function needsImageProxy(url: string): boolean {
+  return /^http:/i.test(url) && readPageAddress()?.protocol === 'https:'
+}
+
+export function proxyCatalogImageUrl(url: MaybeText, proxyBase?: MaybeText): string {
+  const text = asHttpImageUrl(url)
+  if (!text || !needsImageProxy(text)) return text
+  const base = proxyBase?.trim().replace(/\/+$/, '')
+  const encoded = encodeURIComponent(text)
+  return base ? `${base}/stream?url=${encoded}&ref=${encoded}` : ''
+}
+
+export function proxyLiveImageUrl(url: MaybeText, proxyBase?: MaybeText): string {
+  return proxyCatalogImageUrl(url, proxyBase)
+}

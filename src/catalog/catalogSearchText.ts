@@ -1,0 +1,54 @@
+import type {CatalogChannel} from '../theme/catalogTypes'
+
+type SearchText = {text: string; starts: number[]}
+
+const textsByCatalog = new WeakMap<CatalogChannel[], SearchText>()
+
+/**
+ * Visits the entries whose name, group or guide id contains the query, in order, until the visitor answers false. A
+ * catalog is searched as one text: asking 50,000 entries one by one at each key stroke would be felt.
+ */
+export function visitMatchingEntries(
+  catalog: CatalogChannel[],
+  lowerQuery: string,
+  visit: (entry: CatalogChannel, index: number) => boolean,
+): void {
+  const {text, starts} = readSearchText(catalog)
+  let at = text.indexOf(lowerQuery)
+  while (at >= 0) {
+    const index = findEntryAt(starts, at)
+    if (catalog[index] && !visit(catalog[index], index)) return
+    if (index + 1 >= starts.length) return
+    at = text.indexOf(lowerQuery, starts[index + 1])
+  }
+}
+
+function readSearchText(catalog: CatalogChannel[]): SearchText {
+  const known = textsByCatalog.get(catalog)
+  if (known) return known
+
+  const starts: number[] = []
+  const parts: string[] = []
+  let length = 0
+  for (const entry of catalog) {
+    starts.push(length)
+    const name = entry?.name || (entry as {title?: string} | null)?.title || ''
+    const part = `${name}\n${entry?.groupTitle ?? ''}\n${entry?.tvgId ?? ''}\n`.toLowerCase()
+    parts.push(part)
+    length += part.length
+  }
+  const searchText = {text: parts.join(''), starts}
+  textsByCatalog.set(catalog, searchText)
+  return searchText
+}
+
+function findEntryAt(starts: number[], position: number): number {
+  let low = 0
+  let high = starts.length - 1
+  while (low < high) {
+    const middle = (low + high + 1) >> 1
+    if (starts[middle] <= position) low = middle
+    else high = middle - 1
+  }
+  return low
+}

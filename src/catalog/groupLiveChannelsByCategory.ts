@@ -1,0 +1,73 @@
+import type {CatalogChannel} from '../theme/catalogTypes'
+import {canonicalStreamKey} from './channelStreamKey'
+import {readCanonicalStreamKey} from './entryFacts'
+import {
+  ALL_LIVE_CATEGORY_ID,
+  ALL_LIVE_CATEGORY_LABEL,
+  bootstrapLiveCategoriesFromChannels,
+  type LiveCategoriesConfig,
+  parseLiveCategoriesJson,
+  playlistHasCategories,
+} from './liveCategories'
+import {sortChannelsByName} from './sortChannelsByName'
+
+export type LiveCategoryRow = {
+  /** The category's id. */
+  key: string
+  label: string
+  channels: CatalogChannel[]
+}
+
+const rowsByChannels = new WeakMap<CatalogChannel[], {json: string; rows: LiveCategoryRow[]}>()
+
+/** The live screens' rows; the same list and text give the same rows object. */
+export function groupLiveChannelsByCategory(
+  channels: CatalogChannel[] | null | undefined,
+  liveCategoriesJson?: string | null,
+): LiveCategoryRow[] {
+  if (!Array.isArray(channels) || channels.length === 0) return []
+  const json = liveCategoriesJson ?? ''
+  const known = rowsByChannels.get(channels)
+  if (known?.json === json) return known.rows
+  const rows = buildRows(channels, json)
+  rowsByChannels.set(channels, {json, rows})
+  return rows
+}
+
+function buildRows(channels: CatalogChannel[], json: string): LiveCategoryRow[] {
+  const config = parseLiveCategoriesJson(json)
+  if (config) return rowsFromConfig(channels, config)
+  if (playlistHasCategories(channels)) {
+    return rowsFromConfig(channels, bootstrapLiveCategoriesFromChannels(channels))
+  }
+  return [allChannelsRow(sortChannelsByName(channels))]
+}
+
+const allChannelsRow = (channels: CatalogChannel[]): LiveCategoryRow => ({
+  key: ALL_LIVE_CATEGORY_ID,
+  label: ALL_LIVE_CATEGORY_LABEL,
+  channels,
+})
+
+function rowsFromConfig(channels: CatalogChannel[], {categories}: LiveCategoriesConfig): LiveCategoryRow[] {
+  const positionsByKey = new Map<string, number[]>()
+  channels.forEach((channel, position) => {
+    const key = channel && readCanonicalStreamKey(channel)
+    if (!key) return
+    const known = positionsByKey.get(key)
+    if (known) known.push(position)
+    else positionsByKey.set(key, [position])
+  })
+
+  const rows = [allChannelsRow(channels)]
+  for (const {id, name, system, channelKeys = []} of categories) {
+    if (system) continue
+    const positions = [...new Set(channelKeys.map(canonicalStreamKey))].flatMap(
+      key => positionsByKey.get(key) ?? [],
+    )
+    if (positions.length === 0) continue
+    positions.sort((first, second) => first - second)
+    rows.push({key: id, label: name, channels: positions.map(position => channels[position])})
+  }
+  return rows
+}

@@ -1,0 +1,157 @@
+import {assertGraphql} from './assertGraphql'
+import {withSettings} from './withSettings.fake'
+
+type Reply = () => Promise<Response>
+
+const mutation = 'mutation ($n: String!) {addCustomerRecord(name: $n) {id}}'
+const query = '{listClients {id}}'
+
+const json = (body: unknown, status = 200): Reply => {
+  return async () =>
+    new Response(JSON.stringify(body), {status, headers: {'content-type': 'application/json'}})
+}
+const html = (status: number): Reply => {
+  return async () =>
+    new Response('<html>  Bad\ngateway </html>', {status, headers: {'content-type': 'text/html'}})
+}
+const refused: Reply = async () => {
+  throw new TypeError('Failed to fetch')
+}
+const silent: Reply = () => new Promise(() => {})
+const stalled: Reply = async () =>
+  new Response(new ReadableStream({start: body => body.enqueue(encode('{"data"'))}))
+const encode = (text: string) => new TextEncoder().encode(text)
+
+/** Each address answers with its own reply; an address that isn't given refuses. */
+function openClient(replies: Record<string, Reply>, url = 'http://localhost:8081', build = {}) {
+  const sent: string[] = []
+  const fetchFake = jest.fn((address: string, options: RequestInit) => {
+    if (options.method === 'POST') sent.push(address)
+    const aborted = new Promise<Response>((_, reject) => {
+      options.signal?.addEventListener('abort', () => reject(new DOMException('Aborted', 'AbortError')))
+    })
+    return Promise.race([(replies[address] ?? refused)(), aborted])
+  })
+  globalThis.fetch = fetchFake as typeof fetch
+  const surroundings = {url, build: {TOVIX_BACKEND: 'http://localhost:4100', ...build}}
+  const {graphqlRequest} = withSettings(
+    surroundings,
+    () => require('./graphqlRequest') as typeof import('./graphqlRequest'),
+  )
+  return {graphqlRequest, sent, fetchFake}
+}
+
+const byName = 'http://localhost:4100/graphql'
+const byNumber = 'http://127.0.0.1:4100/graphql'
+const answer = {data: {listClients: []}}
+
+beforeEach(() => jest.spyOn(console, 'debug').mockImplementation(() => {}))
+afterEach(() => jest.useRealTimers())
+
+test.each<[string, string, Reply, string[]]>([
+  ['a query after a refused connection', query, refused, [byName, byNumber]],
+  ['a query after a page that is no backend', query, html(504), [byName, byNumber]],
+  ['a mutation after a refused connection', mutation, refused, [byName, byNumber]],
+  ['a mutation after a page that is no backend', mutation, html(404), [byName, byNumber]],
+  ['not a mutation that a gateway gave up on', mutation, html(504), [byName]],
+  ['not what was answered, whatever it says', query, json({errors: [{message: 'x'}]}, 500), [byName]],
+])('the next address gets %s', async (_, document, first, expected) => {
+  const {graphqlRequest, sent} = openClient({[byName]: first, [byNumber]: json(answer)})
+  await graphqlRequest(document, {n: 'Ana'}).catch(() => {})
+  expect(sent).toEqual(expected)
+})
+
+test('a mutation whose connection broke is not sent twice', async () => {
+  let isFirst = true
+  const broken: Reply = () => {
+    const reply = isFirst ? refused() : html(400)()
+    isFirst = false
+    return reply
+  }
+  const {graphqlRequest, sent} = openClient({[byName]: broken, [byNumber]: json(answer)})
+  await expect(graphqlRequest(mutation, {n: 'Ana'})).rejects.toThrow(
+    'No hay backend en http://localhost:4100.',
+  )
+  expect(sent).toEqual([byName])
+})
+
+test.each([
+  ['no answer', silent],
+  ['a body that stops in the middle', stalled],
+])('%s is a timeout: a query goes on, a mutation ends with the text', async (_, reply) => {
+  jest.useFakeTimers()
+  const {graphqlRequest, sent} = openClient({[byName]: reply, [byNumber]: json(answer)})
+  const asked = graphqlRequest(query, {}, {timeoutMs: 8000})
+  await jest.advanceTimersByTimeAsync(16_000)
+  expect(await asked).toEqual(answer)
+
+  const changed = graphqlRequest(mutation, {}, {timeoutMs: 8000}).catch(error => error.message)
+  await jest.advanceTimersByTimeAsync(16_000)
+  expect(await changed).toBe(
+    `El servidor no respondió a tiempo (8s) en ${byName}. El backend puede estar saturado; espere un momento e inténtelo de nuevo.`,
+  )
+  expect(sent).toEqual([byName, byNumber, byName])
+})
+
+test('equal requests at one time share one answer; another token asks on its own', async () => {
+  const {graphqlRequest, sent} = openClient({[byName]: json(answer)})
+  const [one, other] = await Promise.all([
+    graphqlRequest(query, {a: 1}),
+    graphqlRequest(query, {a: 1}),
+    graphqlRequest(query, {a: 1}, {tvJwt: 'x'}),
+  ])
+  expect(one).toBe(other)
+  await graphqlRequest(query, {a: 1})
+  expect(sent).toHaveLength(3)
+})
+
+test.each([
+  [
+    'without a network',
+    refused,
+    'https://api.example',
+    'No se pudo conectar con el servidor. Compruebe su red y que el backend esté activo.',
+  ],
+  [
+    'from something that is no backend',
+    html(502),
+    'https://api.example',
+    'HTTP 502 en https://api.example/graphql: respuesta no JSON (content-type=text/html; body=<html> Bad gateway </html>).',
+  ],
+])('%s the user reads Spanish', async (_, reply, backend, text) => {
+  const {graphqlRequest} = openClient({[`${backend}/graphql`]: reply}, 'http://localhost', {
+    TOVIX_BACKEND: backend,
+  })
+  await expect(graphqlRequest(query)).rejects.toThrow(text)
+})
+
+test('a public page asks its own origin, then the backend that belongs to it', async () => {
+  const build = {TOVIX_DOMAIN_BASE: 'tv.example'}
+  const {graphqlRequest, sent} = openClient({}, 'https://tovix-acme.tv.example/x', build)
+  await expect(graphqlRequest(query)).rejects.toThrow(
+    /^No se pudo conectar a https:\/\/tovix-acme.tv.example\/graphql\. .*build: http:\/\/localhost:4100\.$/,
+  )
+  expect(sent).toEqual([
+    'https://tovix-acme.tv.example/graphql',
+    'https://tovix-backend-acme.tv.example/graphql',
+  ])
+})
+
+test.each([
+  ["Duplicate entry 'ana' for key", undefined, 'Ese registro ya existe en el sistema.'],
+  ['Cannot query field "x" on type "Query".', undefined, 'Cannot query field "x" on type "Query".'],
+  ['Cannot read it', undefined, 'Error en el servidor. Si continúa, contacte al administrador.'],
+  ['La lista IPTV tiene un network error', ' ', 'La lista IPTV tiene un network error'],
+  ['Foreign KEY constraint on canales_empresa', undefined, /^No se pudo guardar el catálogo de canales/],
+  ['pwd is not defined', undefined, /^Error interno del servidor al procesar/],
+  ['Empresa no encontrada', ' x__1 ', 'Empresa no encontrada (clave recibida: x__1)'],
+  [undefined, undefined, 'Error en la solicitud'],
+])('the server says "%s"', (message, companyKeyReceived, expected) => {
+  const response = {data: null, errors: [{message, extensions: {companyKeyReceived}}]}
+  expect(() => assertGraphql(response)).toThrow(expected)
+  try {
+    assertGraphql(response)
+  } catch (error) {
+    expect(error).toMatchObject({graphqlMessage: message ?? 'Error en la solicitud'})
+  }
+})

@@ -1,0 +1,36 @@
+import {log} from './log'
+import {maskUrls} from './maskUrls'
+import {perfBegin, perfEnd} from './perfMarks'
+
+test.each([
+  ['http://h:8080/live/ana/clave/12.m3u8', 'http://h:8080/live/***/***/12.m3u8'],
+  ['fallo en http://h/ana/clave/12, otra vez', 'fallo en http://h/***/***/12, otra vez'],
+  [
+    'http://h/get.php?username=ana&password=clave&type=m3u',
+    'http://h/get.php?username=***&password=***&type=m3u',
+  ],
+  ['http://ana:clave@h/lista.m3u', 'http://***@h/lista.m3u'],
+  [
+    `http://b/stream?url=${encodeURIComponent('http://h/live/ana/clave/1.ts')}&start=5`,
+    `http://b/stream?url=${encodeURIComponent('http://h/live/***/***/1.ts')}&start=5`,
+  ],
+  ['http://h/cine/film.mp4?size=2', 'http://h/cine/film.mp4?size=2'],
+])('%s is shown without its credentials', (text, expected) => expect(maskUrls(text)).toBe(expected))
+
+test('the console never gets credentials, wherever they stand', () => {
+  const warn = jest.spyOn(console, 'warn').mockImplementation(() => {})
+  const url = 'http://h/live/ana/clave/1.ts'
+  log.warn(url, new Error(url), {plan: [{url}]})
+  expect(JSON.stringify(warn.mock.calls)).not.toContain('clave')
+})
+
+test('a mark is cut after its address is masked', () => {
+  const print = jest.spyOn(console, 'log').mockImplementation(() => {})
+  const url = `http://h/get.php?name=${'x'.repeat(150)}&password=clave`
+  perfEnd(perfBegin('channel_open_to_first_frame', {url}))
+  perfEnd(perfBegin('home_load_company', {url}))
+  expect(print).toHaveBeenCalledTimes(1)
+  const {url: shown} = print.mock.calls[0][1]
+  expect(shown).toHaveLength(180)
+  expect(shown).not.toContain('clav')
+})

@@ -1,0 +1,28 @@
+import {act, renderHook} from '@testing-library/react-native'
+import {useNetworkOnline} from './useNetworkOnline'
+
+test('offline after three failed checks, online with the first good one', async () => {
+  jest.useFakeTimers()
+  let health: number | 'opaque' = 0
+  globalThis.fetch = (async (url: string) => {
+    if (health === 0) throw new TypeError('Failed to fetch')
+    if (health === 'opaque')
+      return url.endsWith('/generate_204') ? {type: 'opaque', status: 0} : {status: 503}
+    return {status: health}
+  }) as unknown as typeof fetch
+
+  const {result} = await renderHook(() => useNetworkOnline('http://localhost:4100/'))
+  const wait = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms))
+  await wait(8000)
+  expect(result.current).toBe(true)
+  await wait(8000)
+  expect(result.current).toBe(false)
+  health = 404
+  await wait(8000)
+  expect(result.current).toBe(true)
+
+  health = 'opaque'
+  await wait(32_000)
+  expect(result.current).toBe(true)
+  jest.useRealTimers()
+})

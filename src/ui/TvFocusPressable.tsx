@@ -1,5 +1,6 @@
 import {type ReactNode, type RefObject, useEffect, useLayoutEffect, useRef, useState} from 'react'
 import {
+  Animated,
   type BlurEvent,
   type FocusEvent,
   type GestureResponderEvent,
@@ -51,6 +52,8 @@ export type TvFocusPressableProps = NextFocusTargets & {
   focusRowKey?: string
   navPreferred?: boolean
   className?: string
+  /** The style holds animated values. */
+  isAnimated?: boolean
 }
 
 type KeyEvent = {
@@ -58,6 +61,8 @@ type KeyEvent = {
   preventDefault: () => void
   stopPropagation: () => void
 }
+
+const AnimatedPressable = Animated.createAnimatedComponent(Pressable)
 
 const centred: ViewStyle = {alignItems: 'center', justifyContent: 'center'}
 
@@ -110,6 +115,7 @@ export function TvFocusPressable({
   webTvRemote = false,
   pressThrottleMs,
   forcedFocus = false,
+  isAnimated = false,
   nextFocusUp,
   nextFocusDown,
   nextFocusLeft,
@@ -140,6 +146,10 @@ export function TvFocusPressable({
     if (forcedFocus && canPress) register()
   }, [forcedFocus, canPress])
   useEffect(() => () => unregisterTvFocusedPress(token), [token])
+  // Hidden controls lose the focus only a moment later, and must not press until then.
+  useEffect(() => {
+    if (!canReceiveFocus) unregisterTvFocusedPress(token)
+  }, [canReceiveFocus, token])
 
   // Devices do both by themselves.
   useEffect(() => {
@@ -163,9 +173,11 @@ export function TvFocusPressable({
   )
   const ownRadius = StyleSheet.flatten(style)?.borderRadius
 
+  const Host = isAnimated ? AnimatedPressable : Pressable
+
   return (
-    <Pressable
-      ref={view => {
+    <Host
+      ref={(view: View | null) => {
         host.current = view
         assignHost(hostRef, view)
       }}
@@ -222,7 +234,7 @@ export function TvFocusPressable({
       ) : (
         children
       )}
-    </Pressable>
+    </Host>
   )
 }
 

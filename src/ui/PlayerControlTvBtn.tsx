@@ -1,0 +1,108 @@
+import {type ReactNode, useRef, useState} from 'react'
+import {Animated, type StyleProp, TouchableOpacity, type View, type ViewStyle} from 'react-native'
+import {isBrowser} from '../platform/device'
+import {useTvRemote} from './TVNavigationProvider'
+import {TvFocusPressable, type TvFocusPressableProps} from './TvFocusPressable'
+import {shouldUseTvFocusRing} from './tvModes'
+import {usePlayerControlsChromeContext} from './usePlayerControlsChrome'
+
+export type PlayerControlTvBtnProps = Omit<
+  TvFocusPressableProps,
+  'canReceiveFocus' | 'isAnimated' | 'onPressIn' | 'onPressOut' | 'variant' | 'webTvRemote'
+> & {
+  /** Stays as small as its style makes it. */
+  compact?: boolean
+  children?: ReactNode
+  style?: StyleProp<ViewStyle>
+}
+
+const AnimatedTouchable = Animated.createAnimatedComponent(TouchableOpacity)
+
+/** A button of the player: it keeps the controls up while it is used, and gets the focus back with them. */
+export function PlayerControlTvBtn({
+  compact = false,
+  disabled = false,
+  hasTVPreferredFocus = false,
+  forcedFocus = false,
+  style,
+  onFocus,
+  onBlur,
+  hostRef,
+  ...control
+}: PlayerControlTvBtnProps) {
+  const tvRemote = useTvRemote()
+  const chrome = usePlayerControlsChromeContext()
+  const [push] = useState(() => new Animated.Value(0))
+  const hasFocus = useRef(false)
+  const host = useRef<View | null>(null)
+  const hasRing = shouldUseTvFocusRing(tvRemote, {tvPlayerMode: chrome?.tvPlayerMode})
+  const isHidden = !!chrome?.tvPlayerMode && !chrome.controlsVisible
+
+  const scale = push.interpolate({inputRange: [-1, 0, 1], outputRange: [1.06, 1, 0.93]})
+  const animatedStyle = [style, {transform: [{scale}]}] as unknown as StyleProp<ViewStyle>
+
+  const setHost = (view: View | null) => {
+    host.current = view
+    if (typeof hostRef === 'function') hostRef(view)
+    else if (hostRef) hostRef.current = view
+  }
+  const onPressIn = () => springTo(push, 1)
+  const onPressOut = () => springTo(push, hasFocus.current && hasRing ? -1 : 0)
+  const onControlFocus: PlayerControlTvBtnProps['onFocus'] = event => {
+    hasFocus.current = true
+    if (hasRing) springTo(push, -1)
+    chrome?.revealControls()
+    if (chrome?.preferredFocusRef && host.current) chrome.preferredFocusRef.current = host.current
+    onFocus?.(event)
+  }
+  const onControlBlur: PlayerControlTvBtnProps['onBlur'] = event => {
+    hasFocus.current = false
+    springTo(push, 0)
+    onBlur?.(event)
+  }
+
+  if (!hasRing) {
+    return (
+      <AnimatedTouchable
+        ref={setHost}
+        activeOpacity={0.72}
+        accessibilityRole="button"
+        accessibilityLabel={control.accessibilityLabel}
+        testID={control.testID}
+        onPress={control.onPress}
+        onPressIn={onPressIn}
+        onPressOut={onPressOut}
+        onFocus={onControlFocus}
+        onBlur={onControlBlur}
+        disabled={disabled}
+        // On a desk the tab key must reach it.
+        focusable={isBrowser && !disabled}
+        style={animatedStyle}
+      >
+        {control.children}
+      </AnimatedTouchable>
+    )
+  }
+  return (
+    <TvFocusPressable
+      {...control}
+      isAnimated
+      variant={compact ? 'transport' : 'control'}
+      hostRef={setHost}
+      style={animatedStyle}
+      disabled={disabled}
+      onPressIn={onPressIn}
+      onPressOut={onPressOut}
+      onFocus={onControlFocus}
+      onBlur={onControlBlur}
+      webTvRemote={hasRing}
+      canReceiveFocus={!isHidden}
+      hasTVPreferredFocus={!isHidden && hasTVPreferredFocus}
+      forcedFocus={!isHidden && forcedFocus}
+    />
+  )
+}
+
+function springTo(value: Animated.Value, toValue: number) {
+  Animated.spring(value, {toValue, friction: 7, tension: 180, useNativeDriver: !isBrowser}).start()
+}

@@ -4,6 +4,22 @@ import {nativeShadowStyle} from './nativeShadowStyle'
 /** The look and press behaviour of a focusable control. */
 export type TvFocusVariant = 'control' | 'row' | 'grid' | 'transport'
 
+/** Only what texts and fields can wear too. */
+type FocusLook = Readonly<
+  Pick<
+    ViewStyle,
+    | 'backgroundColor'
+    | 'borderColor'
+    | 'borderRadius'
+    | 'borderWidth'
+    | 'boxShadow'
+    | 'elevation'
+    | 'padding'
+    | 'transform'
+    | 'zIndex'
+  >
+>
+
 const ringColor = 'rgba(255, 255, 255, 0.92)'
 const fillColor = 'rgba(255, 255, 255, 0.12)'
 const deepShadow = nativeShadowStyle({
@@ -14,7 +30,7 @@ const deepShadow = nativeShadowStyle({
   elevation: 16,
 })
 
-export const TV_FOCUS_ROW_ACTIVE: Readonly<ViewStyle> = {
+export const TV_FOCUS_ROW_ACTIVE: FocusLook = {
   borderWidth: 2,
   borderColor: ringColor,
   backgroundColor: fillColor,
@@ -22,7 +38,7 @@ export const TV_FOCUS_ROW_ACTIVE: Readonly<ViewStyle> = {
   elevation: 8,
 }
 
-export const TV_FOCUS_ROW_IDLE: Readonly<ViewStyle> = {
+export const TV_FOCUS_ROW_IDLE: FocusLook = {
   borderWidth: 2,
   borderColor: 'transparent',
   borderRadius: 10,
@@ -30,7 +46,7 @@ export const TV_FOCUS_ROW_IDLE: Readonly<ViewStyle> = {
   zIndex: 0,
 }
 
-export const TV_FOCUS_CONTROL_ACTIVE: Readonly<ViewStyle> = {
+export const TV_FOCUS_CONTROL_ACTIVE: FocusLook = {
   borderWidth: 3,
   borderColor: ringColor,
   backgroundColor: fillColor,
@@ -41,7 +57,7 @@ export const TV_FOCUS_CONTROL_ACTIVE: Readonly<ViewStyle> = {
   elevation: 18,
 }
 
-export const TV_FOCUS_CONTROL_IDLE: Readonly<ViewStyle> = {
+export const TV_FOCUS_CONTROL_IDLE: FocusLook = {
   borderWidth: 2,
   borderColor: 'transparent',
   borderRadius: 12,
@@ -50,7 +66,7 @@ export const TV_FOCUS_CONTROL_IDLE: Readonly<ViewStyle> = {
 }
 
 /** A key of the on-screen search keyboard, and the search field itself. */
-export const TV_FOCUS_SEARCH_KEY_ACTIVE: Readonly<ViewStyle> = {
+export const TV_FOCUS_SEARCH_KEY_ACTIVE: FocusLook = {
   borderWidth: 2,
   borderColor: ringColor,
   backgroundColor: fillColor,
@@ -59,7 +75,7 @@ export const TV_FOCUS_SEARCH_KEY_ACTIVE: Readonly<ViewStyle> = {
   ...nativeShadowStyle({color: '#000000', offsetY: 10, opacity: 0.55, radius: 16, elevation: 10}),
 }
 
-export const TV_FOCUS_GRID_TILE_ACTIVE: Readonly<ViewStyle> = {
+export const TV_FOCUS_GRID_TILE_ACTIVE: FocusLook = {
   borderWidth: 3,
   borderColor: ringColor,
   transform: [{translateY: -2}],

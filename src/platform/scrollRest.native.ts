@@ -1,0 +1,3 @@
+import type {ListenToScrollRest} from './scrollRest.types'
+
+export const listenToScrollRest: ListenToScrollRest = () => () => {}

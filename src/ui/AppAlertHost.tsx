@@ -1,0 +1,97 @@
+import {useEffect, useSyncExternalStore} from 'react'
+import {Modal, ScrollView, StyleSheet, Text, View} from 'react-native'
+import {type AppAlert, type AppAlertButton, answerAppAlert, openAppAlerts} from './appAlert'
+import {nativeShadowStyle} from './nativeShadowStyle'
+import {TvFocusPressable} from './TvFocusPressable'
+import {pushTvModalBackHandler} from './tvModalBack'
+
+/** Draws the alerts of `appAlert`, one after another. The root of the app holds exactly one. */
+export function AppAlertHost() {
+  const [alert] = useSyncExternalStore(openAppAlerts.subscribe, openAppAlerts.get)
+  // The key gives each alert a modal of its own, and the newest modal lies above those already open.
+  return alert ? <AppAlertDialog key={alert.id} alert={alert} /> : null
+}
+
+function AppAlertDialog({alert}: {alert: AppAlert}) {
+  const {title, message, buttons} = alert
+  const cancel = () => answerAppAlert(alert, getCancelButton(buttons))
+  const first = buttons.find(button => button.style === 'cancel') ?? buttons.at(-1)
+  const isRow = buttons.length <= 2
+
+  // Televisions have back keys that a browser's modal doesn't know.
+  useEffect(() => pushTvModalBackHandler(cancel), [alert])
+
+  return (
+    <Modal transparent visible statusBarTranslucent onRequestClose={cancel}>
+      <View style={styles.backdrop}>
+        <View role="alertdialog" aria-modal aria-label={title} accessibilityViewIsModal style={styles.dialog}>
+          <Text role="heading" style={styles.title}>
+            {title}
+          </Text>
+          {!!message && (
+            <ScrollView style={styles.messageBox}>
+              <Text style={styles.message}>{message}</Text>
+            </ScrollView>
+          )}
+          <View style={[styles.buttons, isRow ? styles.buttonRow : styles.buttonColumn]}>
+            {buttons.map((button, index) => (
+              <TvFocusPressable
+                key={index}
+                accessibilityLabel={button.text}
+                hasTVPreferredFocus={button === first}
+                onPress={() => answerAppAlert(alert, button)}
+                style={[styles.button, isRow && styles.rowButton, buttonFills[button.style ?? 'default']]}
+              >
+                <Text style={[styles.buttonText, button.style === 'cancel' && styles.cancelText]}>
+                  {button.text ?? 'OK'}
+                </Text>
+              </TvFocusPressable>
+            ))}
+          </View>
+        </View>
+      </View>
+    </Modal>
+  )
+}
+
+/** Leaving an alert is its cancel button, or its only one; a choice between others is left open. */
+function getCancelButton(buttons: AppAlertButton[]) {
+  return buttons.find(button => button.style === 'cancel') ?? (buttons.length === 1 ? buttons[0] : undefined)
+}
+
+const buttonFills = {
+  default: {backgroundColor: '#2563eb'},
+  cancel: {backgroundColor: 'rgba(255, 255, 255, 0.08)'},
+  destructive: {backgroundColor: '#C62828'},
+}
+
+const styles = StyleSheet.create({
+  backdrop: {
+    flex: 1,
+    alignItems: 'center',
+    justifyContent: 'center',
+    padding: 24,
+    backgroundColor: 'rgba(0, 0, 0, 0.66)',
+  },
+  dialog: {
+    width: '100%',
+    maxWidth: 440,
+    maxHeight: '86%',
+    padding: 24,
+    borderRadius: 18,
+    borderWidth: 1,
+    borderColor: 'rgba(255, 255, 255, 0.1)',
+    backgroundColor: '#14161c',
+    ...nativeShadowStyle({offsetY: 24, opacity: 0.6, radius: 60, elevation: 24}),
+  },
+  title: {color: '#f8fafc', fontSize: 19, lineHeight: 26, fontWeight: '700'},
+  messageBox: {flexGrow: 0, marginTop: 10},
+  message: {color: '#b6c0cf', fontSize: 15, lineHeight: 22},
+  buttons: {marginTop: 24, gap: 10},
+  buttonRow: {flexDirection: 'row', justifyContent: 'flex-end'},
+  buttonColumn: {flexDirection: 'column'},
+  button: {minHeight: 48, paddingHorizontal: 18, borderRadius: 12},
+  rowButton: {flex: 1},
+  buttonText: {color: '#FFFFFF', fontSize: 15, fontWeight: '700', textAlign: 'center'},
+  cancelText: {color: '#dbe3ee'},
+})

@@ -1,0 +1,289 @@
+import {type ReactNode, useEffect, useRef, useState} from 'react'
+import {
+  Pressable,
+  type StyleProp,
+  StyleSheet,
+  Text,
+  TextInput,
+  type TextStyle,
+  View,
+  type ViewStyle,
+} from 'react-native'
+import {isBrowser} from '../platform/device'
+import {requestTvFocus, setWebNextFocus} from '../platform/tvFocus'
+import type {TvFocusTarget} from '../platform/tvFocus.types'
+import type {HomeTheme} from '../theme/homeTheme'
+import {colorWithAlpha, resolvePrimaryColor, resolveTextColor} from '../theme/themeColors'
+import {TV_FOCUS_SEARCH_KEY_ACTIVE} from './focusRing'
+import {Icon} from './Icon'
+import {SearchLetterGrid, type SetSearchQuery} from './SearchLetterGrid'
+import {shouldUseTvLetterGridSearch} from './tvModes'
+import type {ShellLayout} from './useShellLayout'
+
+export type ChannelSearchControlProps = {
+  channelSearchQuery?: string
+  setChannelSearchQuery: SetSearchQuery
+  shell?: Partial<Pick<ShellLayout, 'scaled'>> | null
+  styles?: {channelsSearchRow?: StyleProp<ViewStyle>; channelsSearchInput?: StyleProp<TextStyle>} | null
+  isRadio?: boolean
+  tvMode?: boolean
+  containerStyle?: StyleProp<ViewStyle>
+  homeTheme?: HomeTheme | null
+  /** A button that unfolds into the field, or opens a search screen. */
+  cinemaStyle?: boolean
+  showFilterChip?: boolean
+  onOpenSearchScreen?: () => void
+  buttonLabel?: string
+  nextFocusDown?: TvFocusTarget
+  hasTVPreferredFocus?: boolean
+}
+
+export function ChannelSearchControl({
+  channelSearchQuery: query = '',
+  setChannelSearchQuery: setQuery,
+  shell,
+  styles: sheet,
+  isRadio = false,
+  tvMode = false,
+  containerStyle,
+  homeTheme,
+  cinemaStyle = false,
+  showFilterChip = false,
+  onOpenSearchScreen,
+  buttonLabel,
+  nextFocusDown,
+  hasTVPreferredFocus = false,
+}: ChannelSearchControlProps) {
+  const input = useRef<TextInput>(null)
+  const [isExpanded, setIsExpanded] = useState(false)
+  const [isInputFocused, setIsInputFocused] = useState(false)
+  if (query.trim() && !isExpanded) setIsExpanded(true)
+
+  const scale = (size: number) => shell?.scaled?.(size) ?? Math.round(size)
+  const text = resolveTextColor(homeTheme)
+  const primary = resolvePrimaryColor(homeTheme)
+  const muted = colorWithAlpha(text, 0.45)
+  const fieldLabel = isRadio ? 'Buscar emisora' : 'Buscar canal'
+  const placeholder = isRadio
+    ? 'Buscar emisora…'
+    : cinemaStyle
+      ? 'Buscar canal por nombre, categoría o número...'
+      : 'Buscar canal…'
+
+  const open = () => {
+    if (typeof onOpenSearchScreen === 'function') return onOpenSearchScreen()
+    setIsExpanded(true)
+    focusSoon(() => input.current?.focus())
+  }
+  const close = () => {
+    setQuery('')
+    setIsExpanded(false)
+    setIsInputFocused(false)
+    input.current?.blur()
+  }
+
+  if (shouldUseTvLetterGridSearch(tvMode) && !onOpenSearchScreen) {
+    return (
+      <SearchLetterGrid
+        {...{query, setQuery, placeholder, scale, homeTheme}}
+        style={[sheet?.channelsSearchRow, containerStyle]}
+      />
+    )
+  }
+  if (cinemaStyle && !isExpanded && !query.trim()) {
+    return (
+      <View style={[styles.buttonRow, containerStyle]}>
+        <SearchButton
+          {...{primary, hasTVPreferredFocus, nextFocusDown}}
+          label={buttonLabel?.trim() || fieldLabel}
+          onPress={open}
+        >
+          <View style={[styles.buttonIcon, {backgroundColor: primary}]}>
+            <Icon name="search" size={15} color="#FFFFFF" />
+          </View>
+          <Text style={[styles.buttonLabel, {color: text}]}>{buttonLabel?.trim() || fieldLabel}</Text>
+          {showFilterChip && <Text style={[styles.buttonSuffix, {color: muted}]}>· Filtrar</Text>}
+        </SearchButton>
+      </View>
+    )
+  }
+  return (
+    <View
+      style={[
+        styles.row,
+        sheet?.channelsSearchRow,
+        cinemaStyle && [styles.cinemaRow, {borderColor: colorWithAlpha(primary, 0.4)}],
+        containerStyle,
+      ]}
+    >
+      <Icon
+        name="search"
+        size={cinemaStyle ? Math.max(14, scale(18)) : Math.max(14, scale(16))}
+        color={muted}
+        style={styles.fieldIcon}
+      />
+      <TextInput
+        ref={input}
+        aria-label={fieldLabel}
+        value={query}
+        onChangeText={setQuery}
+        placeholder={placeholder}
+        placeholderTextColor={muted}
+        autoCorrect={false}
+        autoCapitalize="none"
+        autoComplete="off"
+        submitBehavior="submit"
+        returnKeyType="search"
+        showSoftInputOnFocus
+        selectTextOnFocus={tvMode}
+        clearButtonMode="while-editing"
+        autoFocus={cinemaStyle}
+        onFocus={() => {
+          setIsInputFocused(true)
+          setIsExpanded(true)
+        }}
+        onBlur={() => setIsInputFocused(false)}
+        style={[
+          styles.input,
+          {color: text},
+          sheet?.channelsSearchInput,
+          {fontSize: scale(cinemaStyle ? 15 : 13), fontWeight: '600'},
+          cinemaStyle && styles.cinemaInput,
+          tvMode && isInputFocused && TV_FOCUS_SEARCH_KEY_ACTIVE,
+        ]}
+      />
+      {cinemaStyle ? (
+        <Pressable
+          role="button"
+          aria-label="Cerrar búsqueda"
+          onPress={close}
+          hitSlop={6}
+          style={styles.close}
+        >
+          <Icon name="close" size={18} color={text} />
+        </Pressable>
+      ) : (
+        showFilterChip && (
+          <Pressable
+            role="button"
+            aria-label="Filtrar canales"
+            onPress={open}
+            style={[
+              styles.chip,
+              {backgroundColor: colorWithAlpha(primary, 0.18), borderColor: colorWithAlpha(primary, 0.35)},
+            ]}
+          >
+            <Text style={[styles.chipText, {color: text}]}>Filtrar</Text>
+          </Pressable>
+        )
+      )}
+    </View>
+  )
+}
+
+type SearchButtonProps = {
+  label: string
+  primary: string
+  onPress: () => void
+  hasTVPreferredFocus: boolean
+  nextFocusDown?: TvFocusTarget
+  children: ReactNode
+}
+
+function SearchButton({
+  label,
+  primary,
+  onPress,
+  hasTVPreferredFocus,
+  nextFocusDown,
+  children,
+}: SearchButtonProps) {
+  const button = useRef<View>(null)
+  const [isFocused, setIsFocused] = useState(false)
+  const [isHovered, setIsHovered] = useState(false)
+
+  useEffect(() => {
+    if (isBrowser && hasTVPreferredFocus) requestTvFocus(button.current)
+  }, [hasTVPreferredFocus])
+  useEffect(() => setWebNextFocus(button.current, {nextFocusDown}), [nextFocusDown])
+
+  return (
+    <Pressable
+      ref={button}
+      role="button"
+      aria-label={label}
+      onPress={onPress}
+      onFocus={() => setIsFocused(true)}
+      onBlur={() => setIsFocused(false)}
+      onHoverIn={() => setIsHovered(true)}
+      onHoverOut={() => setIsHovered(false)}
+      {...(!isBrowser && {hasTVPreferredFocus, nextFocusDown})}
+      style={({pressed}) => {
+        const isActive = isFocused || isHovered || pressed
+        return [
+          styles.button,
+          {
+            borderColor: colorWithAlpha(primary, isActive ? 0.85 : 0.45),
+            backgroundColor: colorWithAlpha(primary, isActive ? 0.38 : 0.2),
+          },
+          isActive && styles.lifted,
+          (isFocused || pressed) && styles.dimmed,
+        ]
+      }}
+    >
+      {children}
+    </Pressable>
+  )
+}
+
+/** The field is drawn by the next frame; a keyboard on a slow device needs a little longer. */
+function focusSoon(focus: () => void) {
+  const focusSafely = () => {
+    try {
+      focus()
+    } catch {}
+  }
+  if (typeof requestAnimationFrame === 'function') requestAnimationFrame(() => setTimeout(focusSafely, 30))
+  else setTimeout(focusSafely, 40)
+}
+
+const styles = StyleSheet.create({
+  buttonRow: {flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 10},
+  button: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 10,
+    minHeight: 44,
+    paddingLeft: 8,
+    paddingRight: 18,
+    borderRadius: 999,
+    borderWidth: 1.5,
+  },
+  lifted: {transform: [{translateY: -2}]},
+  dimmed: {opacity: 0.92},
+  buttonIcon: {width: 28, height: 28, alignItems: 'center', justifyContent: 'center', borderRadius: 14},
+  buttonLabel: {fontSize: 14, fontWeight: '800'},
+  buttonSuffix: {fontSize: 12},
+  row: {flexDirection: 'row', alignItems: 'center'},
+  cinemaRow: {
+    minHeight: 48,
+    paddingHorizontal: 14,
+    borderRadius: 14,
+    borderWidth: 1,
+    backgroundColor: 'rgba(15, 23, 42, 0.88)',
+  },
+  fieldIcon: {marginRight: 8},
+  input: {flex: 1, minWidth: 0},
+  cinemaInput: {minHeight: 40},
+  close: {
+    width: 34,
+    height: 34,
+    marginLeft: 8,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 17,
+    backgroundColor: 'rgba(255, 255, 255, 0.08)',
+  },
+  chip: {marginLeft: 8, paddingHorizontal: 12, paddingVertical: 6, borderRadius: 999, borderWidth: 1},
+  chipText: {fontSize: 12, fontWeight: '700'},
+})

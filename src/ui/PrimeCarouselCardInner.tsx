@@ -1,0 +1,331 @@
+import {memo, type ReactNode, type Ref} from 'react'
+import {
+  Animated,
+  type FocusEvent,
+  Image,
+  StyleSheet,
+  Text,
+  TouchableOpacity,
+  View,
+  type ViewStyle,
+} from 'react-native'
+import {isBrowser, isTvDevice} from '../platform/device'
+import type {NextFocusTargets} from '../platform/tvFocus.types'
+import type {HomeTheme} from '../theme/homeTheme'
+import {
+  colorWithAlpha,
+  resolveChannelCardBackground,
+  resolveChannelCardMediaBackground,
+} from '../theme/themeColors'
+import {getTitleInitials} from './getTitleInitials'
+import {gradientStyle} from './gradientStyle'
+import {Icon} from './Icon'
+import {nativeShadowStyle} from './nativeShadowStyle'
+import type {PrimeCarouselAspect} from './primeCarouselMetrics'
+import {TvFocusPressable} from './TvFocusPressable'
+import {useCardSpring} from './useCardSpring'
+
+export type PrimeCarouselCardProps = NextFocusTargets & {
+  aspect?: PrimeCarouselAspect
+  imageUrl?: string | null
+  title?: string | null
+  subtitle?: string | null
+  /** Live cards only. */
+  badge?: string | null
+  favorite?: boolean
+  onCoverError?: () => void
+  /** Hovered, focused or playing. */
+  selected?: boolean
+  accent?: string
+  homeTheme?: HomeTheme | null
+  onPress?: () => void
+  onLongPress?: () => void
+  onFocus?: (event: FocusEvent) => void
+  onBlur?: (event: FocusEvent) => void
+  tvRemote?: boolean
+  focusRowKey?: string
+  hostRef?: Ref<View>
+  hasTVPreferredFocus?: boolean
+  width?: number
+  height?: number
+  iconFallback?: string
+  renderBadge?: () => ReactNode
+  /** The watched share, from 0 to 1. */
+  progressRatio?: number | null
+}
+
+/** Remembered by hand: a moved focus redraws its whole rail, of which only two cards changed. */
+export const PrimeCarouselCardInner = memo(function PrimeCarouselCardInner({
+  aspect = 'poster',
+  imageUrl,
+  title,
+  subtitle,
+  badge,
+  favorite = false,
+  onCoverError,
+  selected = false,
+  accent = '#6366f1',
+  homeTheme,
+  onPress,
+  onLongPress,
+  onFocus,
+  onBlur,
+  tvRemote = false,
+  focusRowKey,
+  hostRef,
+  hasTVPreferredFocus = false,
+  nextFocusUp,
+  nextFocusDown,
+  nextFocusLeft,
+  nextFocusRight,
+  width: givenWidth,
+  height: givenHeight,
+  iconFallback = 'film-outline',
+  renderBadge,
+  progressRatio = 0,
+}: PrimeCarouselCardProps) {
+  const spring = useCardSpring()
+  const isPoster = aspect !== 'live' && aspect !== 'video'
+  const width = givenWidth || (isPoster ? 150 : 180)
+  const height = givenHeight || Math.round(width * (isPoster ? 1.5 : 0.5625))
+  const name = title?.trim() || '—'
+  const cover = imageUrl?.trim()
+  const art = {name, cover, accent, iconFallback, onCoverError}
+
+  const frame: ViewStyle = {
+    width,
+    height: height + (isPoster ? infoHeight : 0),
+    backgroundColor: resolveChannelCardBackground(homeTheme),
+  }
+  const content = (
+    <View style={styles.clip}>
+      <View style={[styles.media, {height, backgroundColor: resolveChannelCardMediaBackground(homeTheme)}]}>
+        {renderBadge?.()}
+        {isPoster ? <PosterArt {...art} width={width} height={height} /> : <LogoArt {...art} />}
+        {aspect === 'live' && !!badge && <LiveBadge text={badge} />}
+        {favorite && (
+          <View style={[styles.star, aspect === 'live' ? {left: 8} : {right: 8}]}>
+            <Icon name="star" size={14} color="#facc15" />
+          </View>
+        )}
+        {!isPoster && <Caption {...{name, subtitle, width}} isLive={aspect === 'live'} />}
+        <ProgressBar ratio={Number(progressRatio)} />
+      </View>
+      {isPoster && <InfoStrip {...{name, subtitle, accent}} />}
+      <View style={[styles.edge, selected && styles.selectedEdge]} />
+    </View>
+  )
+
+  return (
+    <Animated.View style={[styles.card, {width}, selected && styles.selected, spring.springStyle]}>
+      {tvRemote ? (
+        <TvFocusPressable
+          variant="grid"
+          webTvRemote
+          style={[styles.frame, frame]}
+          accessibilityLabel={name}
+          onPress={onPress}
+          onPressIn={spring.pressIn}
+          onPressOut={spring.pressOut}
+          onFocus={event => {
+            spring.focus()
+            onFocus?.(event)
+          }}
+          onBlur={event => {
+            spring.blur()
+            onBlur?.(event)
+          }}
+          {...{focusRowKey, hostRef, hasTVPreferredFocus}}
+          {...{nextFocusUp, nextFocusDown, nextFocusLeft, nextFocusRight}}
+        >
+          {content}
+        </TvFocusPressable>
+      ) : (
+        <TouchableOpacity
+          role="button"
+          aria-label={name}
+          accessibilityState={{selected}}
+          // On a desk the tab key must reach it.
+          focusable={isBrowser}
+          activeOpacity={0.7}
+          onPress={onPress}
+          onLongPress={onLongPress}
+          onPressIn={spring.pressIn}
+          onPressOut={spring.pressOut}
+          style={[styles.frame, frame]}
+        >
+          {content}
+        </TouchableOpacity>
+      )}
+    </Animated.View>
+  )
+})
+
+type ArtProps = {
+  name: string
+  cover?: string
+  accent: string
+  iconFallback: string
+  onCoverError?: () => void
+}
+
+function PosterArt({cover, accent, iconFallback, onCoverError, width, height}: ArtProps & ViewSize) {
+  if (!cover) return <Icon name={iconFallback} size={32} color={colorWithAlpha(accent, 0.75)} />
+  return <Image source={{uri: cover}} resizeMode="cover" onError={onCoverError} style={{width, height}} />
+}
+
+type ViewSize = {width: number; height: number}
+
+function LogoArt({name, cover, accent, iconFallback, onCoverError}: ArtProps) {
+  if (cover) {
+    return <Image source={{uri: cover}} resizeMode="contain" onError={onCoverError} style={styles.logo} />
+  }
+  return (
+    <View style={[styles.initials, {borderColor: colorWithAlpha(accent, 0.32)}]}>
+      <Text style={styles.initialsText}>{getTitleInitials(name === '—' ? '' : name)}</Text>
+      <Icon name={iconFallback} size={16} color={colorWithAlpha(accent, 0.78)} />
+    </View>
+  )
+}
+
+function LiveBadge({text}: {text: string}) {
+  return (
+    <View style={styles.live}>
+      <View style={styles.liveDot} />
+      <Text style={styles.liveText}>{text}</Text>
+    </View>
+  )
+}
+
+function ProgressBar({ratio}: {ratio: number}) {
+  if (!(ratio > 0.01 && ratio < 0.99)) return null
+  return (
+    <View style={styles.progress}>
+      <View style={[styles.progressFill, {width: `${Math.round(100 * ratio)}%`}]} />
+    </View>
+  )
+}
+
+type CaptionProps = {name: string; subtitle?: string | null; width: number; isLive: boolean}
+
+function Caption({name, subtitle, width, isLive}: CaptionProps) {
+  const isCompact = isLive && !isTvDevice()
+  const isDeep = isLive && !isCompact
+  const fontSize = isDeep ? 13 : isCompact && width < 160 ? 10 : 11
+  return (
+    <View style={[styles.caption, isDeep ? styles.deepCaption : styles.shallowCaption]}>
+      <Text numberOfLines={isDeep ? 2 : 1} style={[styles.captionTitle, {fontSize}]}>
+        {name}
+      </Text>
+      {isDeep && !!subtitle && (
+        <Text numberOfLines={1} style={styles.captionSubtitle}>
+          {subtitle}
+        </Text>
+      )}
+    </View>
+  )
+}
+
+function InfoStrip({name, subtitle, accent}: {name: string; subtitle?: string | null; accent: string}) {
+  return (
+    <View style={[styles.info, {borderTopColor: colorWithAlpha(accent, 0.18)}]}>
+      <Text numberOfLines={1} style={styles.infoTitle}>
+        {name}
+      </Text>
+      {!!subtitle && (
+        <Text numberOfLines={1} style={[styles.infoSubtitle, {color: colorWithAlpha(accent, 0.88)}]}>
+          {subtitle}
+        </Text>
+      )}
+    </View>
+  )
+}
+
+const infoHeight = 48
+
+const styles = StyleSheet.create({
+  card: {flexShrink: 0, flexGrow: 0, borderRadius: 12},
+  selected: {
+    top: -2,
+    ...nativeShadowStyle({offsetY: 12, opacity: 0.55, radius: 24, elevation: 12}),
+  },
+  frame: {borderRadius: 12},
+  clip: {width: '100%', height: '100%', overflow: 'hidden', borderRadius: 10},
+  media: {width: '100%', alignItems: 'center', justifyContent: 'center', overflow: 'hidden'},
+  // The border lies over the picture: one that took room would move the picture at each selection.
+  edge: {
+    position: 'absolute',
+    inset: 0,
+    borderRadius: 12,
+    borderWidth: 1,
+    borderColor: 'rgba(255,255,255,0.14)',
+    pointerEvents: 'none',
+  },
+  selectedEdge: {borderWidth: 3, borderColor: 'rgba(255,255,255,0.55)'},
+  logo: {width: '72%', height: '72%'},
+  initials: {
+    width: '58%',
+    height: '58%',
+    minHeight: 48,
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 2,
+    borderRadius: 10,
+    borderWidth: 1,
+  },
+  initialsText: {color: '#f8fafc', fontSize: 22, fontWeight: '800', letterSpacing: 1},
+  star: {
+    position: 'absolute',
+    top: 8,
+    width: 24,
+    height: 24,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 12,
+    backgroundColor: 'rgba(2, 6, 15, 0.72)',
+    pointerEvents: 'none',
+  },
+  live: {
+    position: 'absolute',
+    top: 8,
+    right: 8,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 4,
+    paddingHorizontal: 7,
+    paddingVertical: 3,
+    borderRadius: 999,
+    backgroundColor: '#DC2626',
+    pointerEvents: 'none',
+  },
+  liveDot: {width: 5, height: 5, borderRadius: 3, backgroundColor: '#FFFFFF'},
+  liveText: {color: '#FFFFFF', fontSize: 9, fontWeight: '800', letterSpacing: 0.4},
+  progress: {
+    position: 'absolute',
+    left: 0,
+    right: 0,
+    bottom: 0,
+    height: 4,
+    backgroundColor: 'rgba(2, 6, 15, 0.72)',
+    pointerEvents: 'none',
+  },
+  progressFill: {height: '100%', backgroundColor: '#E50914'},
+  caption: {position: 'absolute', left: 0, right: 0, bottom: 0, paddingHorizontal: 10, pointerEvents: 'none'},
+  shallowCaption: {paddingVertical: 5, backgroundColor: 'rgba(2, 6, 15, 0.52)'},
+  deepCaption: {
+    paddingTop: 28,
+    paddingBottom: 8,
+    ...gradientStyle('linear-gradient(to top, rgba(2, 6, 15, 0.78) 45%, rgba(2, 6, 15, 0))'),
+  },
+  captionTitle: {color: '#f8fafc', fontWeight: '700'},
+  captionSubtitle: {marginTop: 2, color: 'rgba(226, 232, 240, 0.78)', fontSize: 11},
+  info: {
+    height: infoHeight,
+    justifyContent: 'center',
+    gap: 2,
+    paddingHorizontal: 10,
+    borderTopWidth: 1,
+  },
+  infoTitle: {color: '#f1f5f9', fontSize: 12, fontWeight: '700'},
+  infoSubtitle: {fontSize: 10, fontWeight: '600'},
+})

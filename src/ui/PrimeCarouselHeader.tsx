@@ -1,0 +1,176 @@
+import {type StyleProp, StyleSheet, Text, type TextStyle, View, type ViewStyle} from 'react-native'
+import {Icon} from './Icon'
+import {TvFocusable} from './TvFocusable'
+import type {ShellLayout} from './useShellLayout'
+
+export type PrimeCarouselHeaderProps = {
+  rowKey: string
+  title: string
+  rowSubtitle?: string
+  icon: string
+  /** A number sign and six digits. */
+  accent: string
+  shell?: ShellLayout | null
+  tvRemote: boolean
+  onTitlePress?: () => void
+  showTitleChevron?: boolean
+  onMorePress?: () => void
+  moreLabel?: string
+  showMoreButton?: boolean
+  countLabel?: string
+  inset: number
+  styles?: {
+    primeRowHeader?: StyleProp<ViewStyle>
+    primeRowTitle?: StyleProp<TextStyle>
+    primeRowMoreBtn?: StyleProp<ViewStyle>
+    primeRowMoreText?: StyleProp<TextStyle>
+  } | null
+}
+
+export function PrimeCarouselHeader({
+  rowKey,
+  title,
+  rowSubtitle,
+  icon,
+  accent,
+  shell,
+  tvRemote,
+  onTitlePress,
+  showTitleChevron = true,
+  onMorePress,
+  moreLabel = 'Ver más',
+  showMoreButton = true,
+  countLabel,
+  inset,
+  styles: sheet,
+}: PrimeCarouselHeaderProps) {
+  const isMobile = shell?.tier === 'mobile'
+  const focusRowKey = isMobile ? undefined : rowKey
+  const titleText = (
+    <Text role="heading" numberOfLines={isMobile ? 2 : 1} style={[styles.title, sheet?.primeRowTitle]}>
+      {title}
+    </Text>
+  )
+
+  return (
+    <View
+      style={[
+        styles.header,
+        sheet?.primeRowHeader,
+        isMobile ? styles.mobileHeader : styles.wideHeader,
+        {paddingHorizontal: inset},
+      ]}
+    >
+      <View style={[styles.titleLine, !isMobile && styles.flexible]}>
+        <View style={[styles.badge, {backgroundColor: `${accent}22`, borderColor: `${accent}55`}]}>
+          <Icon name={icon} size={17} color={accent} />
+        </View>
+        <View style={styles.titleColumn}>
+          {onTitlePress ? (
+            <TvFocusable
+              variant="row"
+              tvRemote={tvRemote}
+              onPress={onTitlePress}
+              accessibilityLabel={title}
+              style={styles.titleButton}
+            >
+              {titleText}
+              {showTitleChevron && <Icon name="chevron-forward" size={16} color={accent} />}
+            </TvFocusable>
+          ) : (
+            titleText
+          )}
+          <View style={[styles.underline, {backgroundColor: accent}]} />
+          {!!rowSubtitle && (
+            <Text numberOfLines={2} style={styles.subtitle}>
+              {rowSubtitle}
+            </Text>
+          )}
+        </View>
+      </View>
+
+      <View style={[styles.actions, isMobile && styles.mobileActions]}>
+        {showMoreButton && onMorePress && (
+          <TvFocusable
+            tvRemote={tvRemote}
+            onPress={onMorePress}
+            accessibilityLabel={moreLabel}
+            focusRowKey={focusRowKey}
+            style={[
+              styles.pill,
+              sheet?.primeRowMoreBtn,
+              isMobile && styles.mobilePill,
+              tvRemote && [styles.tvMore, {borderColor: `${accent}66`}],
+            ]}
+          >
+            <Text style={[styles.more, sheet?.primeRowMoreText, tvRemote && styles.tvMoreText]}>
+              {moreLabel}
+            </Text>
+          </TvFocusable>
+        )}
+        {!!countLabel &&
+          (onMorePress ? (
+            <TvFocusable
+              tvRemote={tvRemote}
+              onPress={onMorePress}
+              accessibilityLabel={`Ver todos · ${countLabel}`}
+              focusRowKey={focusRowKey}
+              style={[
+                styles.pill,
+                {borderColor: `${accent}66`},
+                isMobile && styles.mobilePill,
+                tvRemote && styles.tvCount,
+              ]}
+            >
+              <Text style={[styles.more, sheet?.primeRowMoreText, styles.bold, {color: accent}]}>
+                {countLabel}
+              </Text>
+            </TvFocusable>
+          ) : (
+            <View style={[styles.pill, {borderColor: `${accent}33`}]}>
+              <Text style={[styles.more, sheet?.primeRowMoreText, {color: accent}]}>{countLabel}</Text>
+            </View>
+          ))}
+      </View>
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  header: {marginBottom: 10, width: '100%'},
+  wideHeader: {flexDirection: 'row', alignItems: 'center', gap: 16},
+  mobileHeader: {flexDirection: 'column', alignItems: 'stretch', gap: 8},
+  flexible: {flex: 1},
+  titleLine: {flexDirection: 'row', alignItems: 'center', gap: 12, minWidth: 0},
+  badge: {
+    width: 34,
+    height: 34,
+    flexShrink: 0,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 10,
+    borderWidth: 1,
+  },
+  titleColumn: {flex: 1, minWidth: 0, alignItems: 'flex-start'},
+  titleButton: {flexDirection: 'row', alignItems: 'center', gap: 6, maxWidth: '100%'},
+  title: {flexShrink: 1, color: '#f8fafc', fontSize: 18, lineHeight: 24, fontWeight: '800'},
+  underline: {marginTop: 4, width: 48, height: 2, borderRadius: 1, opacity: 0.65},
+  subtitle: {marginTop: 6, color: '#94A3B8', fontSize: 12, lineHeight: 17},
+  actions: {flexDirection: 'row', alignItems: 'center', flexShrink: 0, gap: 8},
+  mobileActions: {justifyContent: 'flex-end'},
+  pill: {
+    minHeight: 30,
+    alignItems: 'center',
+    justifyContent: 'center',
+    paddingHorizontal: 14,
+    borderRadius: 999,
+    borderWidth: 1,
+    borderColor: 'rgba(255, 255, 255, 0.16)',
+  },
+  mobilePill: {minHeight: 36},
+  tvMore: {minWidth: 132, minHeight: 48, borderWidth: StyleSheet.hairlineWidth},
+  tvCount: {minHeight: 44},
+  more: {color: '#cbd5e1', fontSize: 12, fontWeight: '600'},
+  tvMoreText: {fontSize: 14, fontWeight: '800'},
+  bold: {fontWeight: '800'},
+})

@@ -1,0 +1,122 @@
+import {type ReactNode, useState} from 'react'
+import {Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle} from 'react-native'
+import type {HomeTheme} from '../theme/homeTheme'
+import {
+  colorWithAlpha,
+  resolveChannelsPanelColor,
+  resolvePrimaryColor,
+  resolveTextColor,
+} from '../theme/themeColors'
+import {TV_FOCUS_SEARCH_KEY_ACTIVE} from './focusRing'
+import {Icon} from './Icon'
+
+const characters = [...'ABCDEFGHIJKLMNOPQRSTUVWXYZÑ0123456789 -.']
+
+export type SetSearchQuery = (query: string | ((previous: string) => string)) => void
+
+type SearchLetterGridProps = {
+  query: string
+  setQuery: SetSearchQuery
+  placeholder: string
+  scale: (size: number) => number
+  style?: StyleProp<ViewStyle>
+  homeTheme?: HomeTheme | null
+}
+
+/** Types a search with a remote, without the device's own keyboard. */
+export function SearchLetterGrid({
+  query,
+  setQuery,
+  placeholder,
+  scale,
+  style,
+  homeTheme,
+}: SearchLetterGridProps) {
+  const text = resolveTextColor(homeTheme)
+  const muted = colorWithAlpha(text, 0.45)
+  const keySize = Math.max(44, scale(46))
+  const smallText = {fontSize: Math.max(11, scale(12)), fontWeight: '600'} as const
+  const keyLook = {
+    minWidth: keySize,
+    height: keySize,
+    backgroundColor: colorWithAlpha(resolveChannelsPanelColor(homeTheme), 0.92),
+    borderColor: colorWithAlpha(text, 0.28),
+  }
+  const toolLook = {minWidth: keySize, minHeight: keySize, opacity: query ? 1 : 0.35}
+
+  return (
+    <View style={[style, styles.column]}>
+      <View style={[styles.line, {minHeight: keySize}]}>
+        <Icon name="search" size={Math.max(16, scale(18))} color={muted} style={styles.searchIcon} />
+        <Text numberOfLines={1} style={[styles.query, smallText, {color: query ? text : muted}]}>
+          {query.trim() ? query : placeholder}
+        </Text>
+        <Key
+          label="⌫"
+          disabled={!query}
+          onPress={() => setQuery(previous => previous.slice(0, -1))}
+          style={toolLook}
+        >
+          <Icon name="backspace-outline" size={Math.max(18, scale(20))} color={muted} />
+        </Key>
+        <Key label="Limpiar" disabled={!query} onPress={() => setQuery('')} style={toolLook}>
+          <Text style={[smallText, {color: resolvePrimaryColor(homeTheme)}]}>Limpiar</Text>
+        </Key>
+      </View>
+      <View style={styles.keys}>
+        {characters.map(character => {
+          const label = character === ' ' ? 'Espacio' : character
+          return (
+            <Key
+              key={character}
+              label={label}
+              onPress={() => setQuery(previous => previous + character)}
+              style={[styles.letter, keyLook, character === ' ' && {minWidth: Math.max(88, keySize * 1.6)}]}
+            >
+              <Text style={{color: text, fontSize: Math.max(13, scale(14))}}>{label}</Text>
+            </Key>
+          )
+        })}
+      </View>
+    </View>
+  )
+}
+
+type KeyProps = {
+  label: string
+  onPress: () => void
+  disabled?: boolean
+  style: StyleProp<ViewStyle>
+  children: ReactNode
+}
+
+function Key({label, onPress, disabled = false, style, children}: KeyProps) {
+  const [isFocused, setIsFocused] = useState(false)
+  return (
+    <Pressable
+      role="button"
+      aria-label={label}
+      disabled={disabled}
+      onPress={onPress}
+      onFocus={() => setIsFocused(true)}
+      onBlur={() => setIsFocused(false)}
+      style={({pressed}) => [
+        styles.key,
+        style,
+        !disabled && (isFocused || pressed) && TV_FOCUS_SEARCH_KEY_ACTIVE,
+      ]}
+    >
+      {children}
+    </Pressable>
+  )
+}
+
+const styles = StyleSheet.create({
+  column: {flexDirection: 'column', alignItems: 'stretch'},
+  line: {flexDirection: 'row', alignItems: 'center', gap: 6, marginBottom: 8},
+  searchIcon: {marginRight: 2},
+  query: {flex: 1},
+  keys: {flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'flex-start', gap: 6},
+  key: {alignItems: 'center', justifyContent: 'center', borderRadius: 8},
+  letter: {borderWidth: 1},
+})

@@ -1,0 +1,83 @@
+import type {ReactNode} from 'react'
+import {Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle} from 'react-native'
+import {appAlert} from './appAlert'
+import {surfaceRaised} from './surfaces'
+
+type SectionCardProps = {
+  title: string
+  description?: string
+  help?: string
+  /** Takes the place of the card's own surface. */
+  cardStyle?: StyleProp<ViewStyle>
+  children?: ReactNode
+}
+
+export function SectionCard({title, description, help, cardStyle, children}: SectionCardProps) {
+  return (
+    <View style={[styles.card, cardStyle ?? surface]}>
+      <View style={styles.header}>
+        <Text role="heading" style={styles.title}>
+          {title}
+        </Text>
+        {!!help?.trim() && (
+          <Pressable
+            role="button"
+            aria-label={`Ayuda: ${title}`}
+            hitSlop={8}
+            onPress={() => appAlert(title || 'Ayuda', help)}
+            style={({pressed}) => [styles.help, pressed && styles.helpPressed]}
+          >
+            <Text style={styles.helpMark}>?</Text>
+          </Pressable>
+        )}
+      </View>
+      {description ? <Text style={styles.description}>{description}</Text> : <View style={styles.gap} />}
+      <View style={styles.content}>{children}</View>
+    </View>
+  )
+}
+
+const surface = surfaceRaised({
+  backgroundColor: '#FFFFFF',
+  borderColor: '#d7dee8',
+  borderRadius: 10,
+  intensity: 'soft',
+})
+
+const styles = StyleSheet.create({
+  card: {
+    width: '100%',
+    maxWidth: '100%',
+    overflow: 'hidden',
+    marginBottom: 16,
+    padding: 20,
+    borderRadius: 10,
+    borderWidth: 1,
+    borderColor: '#d7dee8',
+    backgroundColor: '#FFFFFF',
+  },
+  header: {flexDirection: 'row', alignItems: 'center', gap: 12},
+  title: {
+    flex: 1,
+    flexShrink: 1,
+    color: '#0f172a',
+    fontSize: 15,
+    fontWeight: 'bold',
+    letterSpacing: 15 * 0.025,
+  },
+  help: {
+    width: 26,
+    height: 26,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 13,
+    borderWidth: 1,
+    borderColor: '#cbd5e1',
+    backgroundColor: '#f8fafc',
+  },
+  helpPressed: {borderColor: '#0f766e', backgroundColor: '#ccfbf1'},
+  helpMark: {color: '#0f766e', fontSize: 13, fontWeight: '700'},
+  description: {marginTop: 6, marginBottom: 16, color: '#64748b', fontSize: 13, lineHeight: 19},
+  gap: {height: 12},
+  content: {width: '100%'},
+})

@@ -1,0 +1,50 @@
+import type {ReactNode} from 'react'
+import {type StyleProp, View, type ViewStyle} from 'react-native'
+
+export type CatalogPreview = {
+  title?: string
+  subtitle?: string
+  tags?: string[]
+  synopsis?: string
+  imageUrl?: string
+  accent?: string
+  entityType?: string
+  entitlement?: string
+  onPlay?: () => void
+}
+
+export type CatalogHoverPreview = {
+  snapshot: null
+  showFromRef: (anchor: unknown, preview: CatalogPreview) => void
+  hide: () => void
+  cancelHide: () => void
+  dismiss: () => void
+}
+
+const noPreview: CatalogHoverPreview = {
+  snapshot: null,
+  showFromRef: () => {},
+  hide: () => {},
+  cancelHide: () => {},
+  dismiss: () => {},
+}
+
+/** Touch screens and remotes have no hover; the screens keep their anchors for a pointer that may have one. */
+export function useCatalogHoverPreview(): CatalogHoverPreview {
+  return noPreview
+}
+
+type CatalogHoverAnchorProps = {
+  style?: StyleProp<ViewStyle>
+  children?: ReactNode
+  onHoverStart?: () => void
+  onHoverEnd?: () => void
+}
+
+export function CatalogHoverAnchor({style, children}: CatalogHoverAnchorProps) {
+  return <View style={style}>{children}</View>
+}
+
+export function CatalogHoverPreviewLayer(_props: {preview?: CatalogHoverPreview}) {
+  return null
+}

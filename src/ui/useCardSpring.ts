@@ -1,0 +1,32 @@
+import {useRef, useState} from 'react'
+import {Animated} from 'react-native'
+import {isBrowser} from '../platform/device'
+
+const focused = -1
+const resting = 0
+const pressed = 1
+
+/** A card grows with the focus and gives way to a press. */
+export function useCardSpring() {
+  const [spring] = useState(() => new Animated.Value(resting))
+  const hasFocus = useRef(false)
+
+  const springTo = (toValue: number) =>
+    Animated.spring(spring, {toValue, friction: 7, tension: 180, useNativeDriver: !isBrowser}).start()
+  const setFocus = (isFocused: boolean) => {
+    hasFocus.current = isFocused
+    springTo(isFocused ? focused : resting)
+  }
+
+  return {
+    springStyle: {
+      transform: [
+        {scale: spring.interpolate({inputRange: [focused, resting, pressed], outputRange: [1.04, 1, 0.94]})},
+      ],
+    },
+    focus: () => setFocus(true),
+    blur: () => setFocus(false),
+    pressIn: () => springTo(pressed),
+    pressOut: () => springTo(hasFocus.current ? focused : resting),
+  }
+}

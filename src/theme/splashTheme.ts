@@ -111,7 +111,7 @@ export type SplashProps = {
   logoSize?: number
 }
 
-export function splashPropsFromTheme(theme: FlatSplashFields | null | undefined): SplashProps {
+export function splashPropsFromTheme(theme: HomeTheme | null | undefined): SplashProps {
   return keepSet({
     backgroundColor: toColor(cutText(theme?.splashBackgroundColor, 32)),
     spinnerColor: toColor(cutText(theme?.splashSpinnerColor, 32)),

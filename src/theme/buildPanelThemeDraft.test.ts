@@ -1,0 +1,36 @@
+import {buildPanelThemeDraft} from './buildPanelThemeDraft'
+import {isVerticalNavigation, normalizeNavigationMode, resolveNavigationPlacement} from './navigationMode'
+import {createDefaultSplashThemeForm} from './splashTheme'
+
+test('an unsaved form becomes a theme that the client can show', () => {
+  const splashTheme = {...createDefaultSplashThemeForm(), splashText: 'Hola'}
+  const draft = buildPanelThemeDraft({appName: 'Acme', playerColor: '', logoUrl: 'l', splashTheme}, null, {
+    permitirRadio: true,
+  })
+  expect(draft).toMatchObject({
+    appName: 'Acme',
+    welcomeText: '',
+    playerColor: null,
+    headerShowClock: true,
+    headerHidePageName: false,
+    navigationMode: 'auto',
+    loginThemeJson: null,
+    playerUiJson: null,
+    splashText: 'Hola',
+    splashLogoUrl: 'l',
+    _panelPreviewModules: {permitirTvEnVivo: false, permitirRadio: true},
+  })
+  expect(buildPanelThemeDraft(null)).toBeNull()
+})
+
+test.each([
+  [' SideBar ', 'left', 'left'],
+  ['Top', 'top', 'top'],
+  ['middle', 'auto', 'top'],
+  [undefined, 'auto', 'top'],
+  ['right', 'right', 'right'],
+])('navigation %p', (navigationMode, mode, placement) => {
+  expect(normalizeNavigationMode(navigationMode)).toBe(mode)
+  expect(resolveNavigationPlacement({navigationMode})).toBe(placement)
+  expect(isVerticalNavigation(placement)).toBe(placement !== 'top')
+})

@@ -7,7 +7,8 @@ import {stripTrailingSlashes} from './normalizeApiBase'
 const CHECK_INTERVAL_MS = 8000
 const FAILURES_BEFORE_OFFLINE = 3
 
-const connectivityUrl = readBuildSetting('TOVIX_CONNECTIVITY_URL') || 'https://www.gstatic.com/generate_204'
+export const connectivityUrl =
+  readBuildSetting('TOVIX_CONNECTIVITY_URL') || 'https://www.gstatic.com/generate_204'
 
 /** Turns false only after three checks in a row found neither the backend nor the internet. */
 export function useNetworkOnline(apiBase = ''): boolean {
@@ -45,9 +46,9 @@ async function isNetworkReachable(apiBase: string) {
 }
 
 /** A public endpoint doesn't let a page read its answer; that it answers is enough. */
-async function probe(url: string, mode: RequestMode = 'cors') {
+export async function probe(url: string, mode: RequestMode = 'cors', timeoutMs = 3200) {
   try {
-    const {type, status} = await fetchWithTimeout(url, {cache: 'no-store', mode}, 3200)
+    const {type, status} = await fetchWithTimeout(url, {cache: 'no-store', mode}, timeoutMs)
     return type === 'opaque' || (status >= 200 && status < 500)
   } catch {
     return false

@@ -1,0 +1,61 @@
+import {TVEventHandler} from 'react-native'
+import {listenToHardwareKeys} from './hardwareKeys.native'
+import type {HardwareKeyEvent} from './hardwareKeys.types'
+
+type RawEvent = {eventType: string; eventKeyAction: number}
+
+/** What the app hears when the system reports these keys. */
+function hear(events: [eventType: string, eventKeyAction: 0 | 1][]) {
+  let report: (event: RawEvent) => void = () => {}
+  jest.spyOn(TVEventHandler, 'addListener').mockImplementation(listener => {
+    report = listener
+    return undefined
+  })
+  const heard: HardwareKeyEvent[] = []
+  listenToHardwareKeys(
+    event => heard.push(event) > 0,
+    () => undefined,
+  )
+  for (const [eventType, eventKeyAction] of events) report({eventType, eventKeyAction})
+  return heard
+    .filter(event => event.eventKeyAction === 0)
+    .map(event => event.eventType + (event.isRepeat ? ' again' : ''))
+}
+
+test.each([
+  [
+    'digits have names of their own',
+    [
+      ['7', 0],
+      ['7', 1],
+    ],
+    ['digit7'],
+  ],
+  [
+    'a long press is the same key held down',
+    [
+      ['select', 0],
+      ['longSelect', 0],
+      ['longSelect', 1],
+    ],
+    ['select', 'select again'],
+  ],
+  [
+    'two presses are two',
+    [
+      ['up', 0],
+      ['up', 1],
+      ['up', 0],
+      ['up', 1],
+    ],
+    ['up', 'up'],
+  ],
+  [
+    'a system that reports releases alone',
+    [
+      ['up', 1],
+      ['up', 1],
+    ],
+    ['up', 'up'],
+  ],
+] as const)('%s', (_, events, heard) => expect(hear(events as never)).toEqual(heard))

@@ -1,0 +1,171 @@
+import {act, fireEvent, render, screen} from '@testing-library/react-native'
+import type {ReactNode} from 'react'
+import {BackHandler, Text} from 'react-native'
+import type {HardwareKeyEvent} from '../platform/hardwareKeys.types'
+import {TVNavigationProvider} from './TVNavigationProvider'
+import {TvFocusPressable} from './TvFocusPressable'
+import {setTvDpadHook, setTvHardwareKeyHook, setTvPlayerRemoteHook} from './tvKeyHooks'
+import {pushTvModalBackHandler} from './tvModalBack'
+
+let sendKey: ((event: HardwareKeyEvent) => boolean) | undefined
+
+jest.mock('../platform/hardwareKeys', () => ({
+  stopRepeatedPresses: () => () => {},
+  listenToHardwareKeys: (handler: typeof sendKey) => {
+    sendKey = handler
+    return () => {
+      sendKey = undefined
+    }
+  },
+}))
+
+let pressBackButton = () => false as boolean | null | undefined
+
+beforeEach(() => {
+  jest.useFakeTimers()
+  jest.spyOn(BackHandler, 'addEventListener').mockImplementation((_name, handler) => {
+    pressBackButton = () => (handler as () => boolean)()
+    return {remove: () => {}}
+  })
+})
+
+afterEach(() => {
+  setTvHardwareKeyHook(null)
+  setTvPlayerRemoteHook(null)
+  setTvDpadHook(null)
+})
+
+const open = (children: ReactNode, tvRemote = true, onBack?: () => unknown) =>
+  render(
+    <TVNavigationProvider tvRemote={tvRemote} onBack={onBack}>
+      {children}
+    </TVNavigationProvider>,
+  )
+
+const holdKey = (eventType: string, event: HardwareKeyEvent = {}) =>
+  act(() => void sendKey?.({eventType, eventKeyAction: 0, ...event}))
+const releaseKey = (eventType: string) => act(() => void sendKey?.({eventType, eventKeyAction: 1}))
+
+/** A television reports the key, and its system presses the focused view when the key comes up. */
+async function pressOk(name: string) {
+  await holdKey('select')
+  await act(() => void jest.advanceTimersByTime(40))
+  await releaseKey('select')
+  await fireEvent.press(screen.getByText(name))
+}
+
+test('one press of OK is one press, and two are two', async () => {
+  const onPress = jest.fn()
+  await open(
+    <TvFocusPressable variant="row" onPress={onPress}>
+      <Text>Canal 1</Text>
+    </TvFocusPressable>,
+  )
+  await fireEvent(screen.getByRole('button'), 'focus', {})
+
+  await pressOk('Canal 1')
+  expect(onPress).toHaveBeenCalledTimes(1)
+  await pressOk('Canal 1')
+  expect(onPress).toHaveBeenCalledTimes(2)
+})
+
+test('holding OK down presses once', async () => {
+  const onPress = jest.fn()
+  await open(
+    <TvFocusPressable onPress={onPress}>
+      <Text>Silenciar</Text>
+    </TvFocusPressable>,
+  )
+  await fireEvent(screen.getByRole('button'), 'focus', {})
+
+  await holdKey('select')
+  for (let held = 0; held < 5; held++) {
+    await act(() => void jest.advanceTimersByTime(300))
+    await holdKey('select', {isRepeat: true})
+  }
+  await releaseKey('select')
+  await fireEvent.press(screen.getByText('Silenciar'))
+  expect(onPress).toHaveBeenCalledTimes(1)
+})
+
+test('an OK that the screen took presses nothing else', async () => {
+  const onPress = jest.fn()
+  await open(
+    <TvFocusPressable onPress={onPress}>
+      <Text>Canal 1</Text>
+    </TvFocusPressable>,
+  )
+  await fireEvent(screen.getByRole('button'), 'focus', {})
+  setTvHardwareKeyHook(action => action === 'select')
+
+  await pressOk('Canal 1')
+  expect(onPress).not.toHaveBeenCalled()
+})
+
+test('touches closer than the throttle count once, and a dropped one does not extend it', async () => {
+  const onPress = jest.fn()
+  await open(
+    <TvFocusPressable onPress={onPress}>
+      <Text>Siguiente</Text>
+    </TvFocusPressable>,
+  )
+  for (const waitMs of [0, 150, 80]) {
+    await act(() => void jest.advanceTimersByTime(waitMs))
+    await fireEvent.press(screen.getByText('Siguiente'))
+  }
+  expect(onPress).toHaveBeenCalledTimes(2)
+})
+
+test('keys go down the chain until somebody uses them', async () => {
+  const seen: string[] = []
+  await open(null)
+  setTvHardwareKeyHook(action => void seen.push(`screen ${action}`))
+  setTvPlayerRemoteHook(action => {
+    seen.push(`player ${action}`)
+    return action === 'up'
+  })
+  setTvDpadHook(key => void seen.push(`controls ${key}`))
+
+  for (const key of ['up', 'select', 'channelUp']) await holdKey(key)
+  expect(seen).toEqual([
+    'screen up',
+    'player up',
+    'screen select',
+    'player select',
+    'controls Enter',
+    'screen channelUp',
+    'player channelUp',
+  ])
+})
+
+test('a failing hook leaves the key to the next one', async () => {
+  jest.spyOn(console, 'warn').mockImplementation(() => {})
+  const onPlayerKey = jest.fn()
+  await open(null)
+  setTvHardwareKeyHook(() => {
+    throw new Error('broken')
+  })
+  setTvPlayerRemoteHook(onPlayerKey)
+  await holdKey('play')
+  expect(onPlayerKey).toHaveBeenCalledTimes(1)
+})
+
+test('without a remote the back button works and keys stay out', async () => {
+  const onBack = jest.fn()
+  await open(null, false, onBack)
+  expect(sendKey).toBeUndefined()
+  expect(pressBackButton()).toBe(true)
+  expect(onBack).toHaveBeenCalledTimes(1)
+})
+
+test('back closes what opened last, one thing at a time', async () => {
+  const closed: string[] = []
+  await open(null, true, () => {
+    closed.push('screen')
+    return false
+  })
+  pushTvModalBackHandler(() => void closed.push('list'))
+  pushTvModalBackHandler(() => void closed.push('dialog'))
+  expect([pressBackButton(), pressBackButton(), pressBackButton()]).toEqual([true, true, false])
+  expect(closed).toEqual(['dialog', 'list', 'screen'])
+})

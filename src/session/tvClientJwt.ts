@@ -1,0 +1,111 @@
+import {keyValueStore} from '../platform/keyValueStore'
+import {protectedStore} from '../platform/protectedStore'
+
+const rememberedKey = (companyKey: string) => `tovix_tv_jwt_${companyKey}`
+const sessionKey = (companyKey: string) => `tovix_tv_jwt_${companyKey}__session`
+const flagKey = (companyKey: string) => `tovix_tv_remember_${companyKey}`
+
+type CompanyKey = string | null | undefined
+
+/** Reads wait for the writes before them, or a login would find the token that it has just replaced. */
+let writing: Promise<unknown> = Promise.resolve()
+
+function write(work: () => Promise<unknown>): Promise<void> {
+  const written = writing.then(work).then(
+    () => {},
+    () => {},
+  )
+  writing = written
+  return written
+}
+
+/** A token that can't be read counts as good: the server has the last word. */
+export function jwtNotExpired(token: string): boolean {
+  const expiresAtSec = Number(readPayload(token)?.exp)
+  if (!Number.isFinite(expiresAtSec) || expiresAtSec <= 0) return true
+  return expiresAtSec * 1000 > Date.now() + 5000
+}
+
+/** The login name of the TV user. */
+export function parseTvClientJwtSub(token: string): string {
+  return String(readPayload(token)?.sub ?? '').trim()
+}
+
+function readPayload(token: string): {exp?: unknown; sub?: unknown} | null {
+  try {
+    const base64 = token.split('.')[1].replaceAll('-', '+').replaceAll('_', '/')
+    const bytes = Uint8Array.from(atob(base64.padEnd(Math.ceil(base64.length / 4) * 4, '=')), c =>
+      c.charCodeAt(0),
+    )
+    return JSON.parse(new TextDecoder().decode(bytes))
+  } catch {
+    return null
+  }
+}
+
+/** The first usable token under any of the keys, with the key that it lay under. */
+export async function readTvClientJwtAsync(
+  companyKey: CompanyKey,
+  furtherKeys: CompanyKey[] = [],
+): Promise<{token: string; storageCompanyKey: string}> {
+  await writing
+  for (const key of listKeys(companyKey, furtherKeys)) {
+    const isRemembered = keyValueStore.get(flagKey(key)) === '1'
+    const token =
+      (isRemembered && (await readToken(rememberedKey(key)))) || (await readToken(sessionKey(key)))
+    if (token) return {token, storageCompanyKey: key}
+  }
+  return {token: '', storageCompanyKey: ''}
+}
+
+async function readToken(key: string) {
+  const token = (await protectedStore.get(key).catch(() => null))?.trim() ?? ''
+  return jwtNotExpired(token) ? token : ''
+}
+
+export async function readTvRememberSessionAsync(companyKey: CompanyKey): Promise<boolean> {
+  const key = companyKey?.trim()
+  return Boolean(key) && keyValueStore.get(flagKey(key!)) === '1'
+}
+
+export function writeTvRememberSession(companyKey: CompanyKey, isRemembered: boolean): void {
+  const key = companyKey?.trim()
+  if (!key) return
+  if (isRemembered) keyValueStore.set(flagKey(key), '1')
+  else keyValueStore.remove(flagKey(key))
+}
+
+/** Without `remember`, a browser forgets the token when it closes. An empty token clears what is stored. */
+export function writeTvClientJwt(
+  companyKey: CompanyKey,
+  token: string,
+  {remember = false}: {remember?: boolean} = {},
+): Promise<void> {
+  const key = companyKey?.trim()
+  if (!key) return Promise.resolve()
+  if (!token.trim()) return clearTvClientJwt(key)
+
+  writeTvRememberSession(key, remember)
+  const [target, other] = remember
+    ? [rememberedKey(key), sessionKey(key)]
+    : [sessionKey(key), rememberedKey(key)]
+  return write(async () => {
+    await protectedStore.set(target, token.trim(), {sessionOnly: !remember})
+    await protectedStore.remove(other)
+  })
+}
+
+export function clearTvClientJwt(companyKey: CompanyKey, furtherKeys: CompanyKey[] = []): Promise<void> {
+  const keys = listKeys(companyKey, furtherKeys)
+  for (const key of keys) keyValueStore.remove(flagKey(key))
+  return write(() =>
+    Promise.allSettled(
+      keys.flatMap(key => [rememberedKey(key), sessionKey(key)]).map(name => protectedStore.remove(name)),
+    ),
+  )
+}
+
+function listKeys(companyKey: CompanyKey, furtherKeys: CompanyKey[]) {
+  const keys = [companyKey, ...furtherKeys].map(key => key?.trim() ?? '')
+  return [...new Set(keys.filter(Boolean))]
+}

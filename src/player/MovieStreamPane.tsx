@@ -1,0 +1,6 @@
+import type {PlayerPaneProps} from './playerPane.types'
+
+export function MovieStreamPane({playbackUrl}: PlayerPaneProps) {
+  if (!playbackUrl) return null
+  return null
+}

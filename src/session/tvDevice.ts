@@ -20,7 +20,10 @@ export async function getOrCreateTvDeviceId(): Promise<string> {
 }
 
 export function describeTvDeviceType(): string {
-  if (isBrowser) return `Web · ${nameBrowser(globalThis.navigator?.userAgent ?? '')}`
+  if (isBrowser) {
+    const name = nameBrowser(globalThis.navigator?.userAgent ?? '')
+    return name === 'Web' ? name : `Web · ${name}`
+  }
   return isTvDevice() ? 'Android TV' : 'Android'
 }
 

@@ -1,0 +1,58 @@
+import {normalizeXtreamMpegTsStreamUrl, stripIptvStreamSessionQuery} from '../catalog/streamUrls'
+import type {CatalogChannel, PlaybackTransportMode} from '../theme/catalogTypes'
+import type {PinnedPlaybackTransports} from './fetchDeveloperPlaybackTransports'
+
+const fold = (value: unknown) =>
+  String(value ?? '')
+    .trim()
+    .toLowerCase()
+
+/** The form under which the operator's word on a stream is kept. */
+export function streamKeyGuess(url: unknown): string {
+  const trimmed = String(url ?? '').trim()
+  let key = trimmed
+  try {
+    key = stripIptvStreamSessionQuery(normalizeXtreamMpegTsStreamUrl(trimmed)) || trimmed
+  } catch {}
+  return key.slice(0, 191).toLowerCase()
+}
+
+/** Takes out what the operator hid and marks what plays only one way. Without pins the very same list. */
+export function applyPinnedTransports(
+  catalog: CatalogChannel[],
+  {items, useValidatedCatalog, validatedKinds}: PinnedPlaybackTransports,
+): CatalogChannel[] {
+  if (items.length === 0) return catalog
+  const dropped = new Set<string>()
+  const kept = new Set<string>()
+  const transports = new Map<string, PlaybackTransportMode>()
+  for (const pin of items) {
+    const key = streamKeyGuess(pin.streamKey) || streamKeyGuess(pin.streamUrl)
+    const transport = fold(pin.transport)
+    if (!key) continue
+    if (fold(pin.verdict) === 'fail' || transport === 'hidden') {
+      dropped.add(key)
+      continue
+    }
+    kept.add(key)
+    if (transport && transport !== 'auto') transports.set(key, transport as PlaybackTransportMode)
+  }
+
+  const onlyValidated = new Set(useValidatedCatalog && kept.size > 0 ? validatedKinds.map(fold) : [])
+  const shown: CatalogChannel[] = []
+  for (const entry of catalog) {
+    const url = entry.streamUrl || (entry as {url?: string}).url
+    const key = streamKeyGuess(url)
+    if (dropped.has(key) || (onlyValidated.has(readPinnedKind(entry, url)) && !kept.has(key))) continue
+    const transport = transports.get(key)
+    shown.push(transport ? {...entry, playbackTransport: transport} : entry)
+  }
+  return shown
+}
+
+function readPinnedKind(entry: CatalogChannel, url: unknown) {
+  const address = fold(url)
+  if (fold(entry.streamType)) return fold(entry.streamType)
+  if (address.includes('/movie/') || address.includes('type=movie')) return 'movie'
+  return address.includes('/series/') || address.includes('type=series') ? 'series' : 'live'
+}

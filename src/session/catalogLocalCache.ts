@@ -1,0 +1,102 @@
+import {redactUrlCredentials} from '../catalog/redactUrlCredentials'
+import {log} from '../config/log'
+import {bigStore} from '../platform/bigStore'
+import {catalogLocalCacheTtlMs, prepareCatalogForLocalCache} from '../playback/prepareCatalogForLocalCache'
+import type {CatalogChannel} from '../theme/catalogTypes'
+import type {HomeTheme} from '../theme/homeTheme'
+import {isRecord} from '../theme/readValue'
+import {listChannelNames, type ModuleSwitches} from './fetchHomeContext'
+
+/** The last good catalog of a company, with what came along. */
+export type LocalCatalogSnapshot = {
+  channelsCatalog: CatalogChannel[]
+  channelsList: string[]
+  savedAt: number
+  theme: HomeTheme | null
+  modules: ModuleSwitches | null
+  maintenanceModeActive: boolean
+  companyName: string
+  /** Too old, or of another schema: to be shown all the same, and refreshed. */
+  expired?: true
+}
+
+export const CATALOG_LOCAL_CACHE_TTL_MS = catalogLocalCacheTtlMs()
+
+/** Above this many entries nobody reads a list of names: screens take them from the catalog. */
+export const CHANNELS_LIST_LIMIT = 256
+
+const SCHEMA = 3
+const PREPARE_LIMIT = 800
+
+const storageKey = (companyKey: string) => `tovix_catalog_cache_v1:${companyKey.trim()}`
+
+export async function readCatalogLocalCache(companyKey: string): Promise<LocalCatalogSnapshot | null> {
+  if (!companyKey.trim()) return null
+  const stored = await bigStore
+    .get<Partial<LocalCatalogSnapshot> & {schema?: number}>(storageKey(companyKey))
+    .catch(() => undefined)
+  const catalog = stored?.channelsCatalog
+  if (!stored || !Array.isArray(catalog) || catalog.length === 0) return null
+
+  const savedAt = Number(stored.savedAt) || 0
+  const isOld = savedAt > 0 && Date.now() - savedAt > CATALOG_LOCAL_CACHE_TTL_MS
+  const channelsList = Array.isArray(stored.channelsList) ? stored.channelsList : nameFewChannels(catalog)
+  return {
+    channelsCatalog: catalog,
+    channelsList,
+    savedAt,
+    theme: isRecord(stored.theme)
+      ? {...stripHeavyThemeFields(stored.theme), channelsCatalog: catalog, channelsList}
+      : null,
+    modules: isRecord(stored.modules) ? stored.modules : null,
+    maintenanceModeActive: Boolean(stored.maintenanceModeActive),
+    companyName: String(stored.companyName ?? '').trim(),
+    ...((isOld || stored.schema !== SCHEMA) && {expired: true}),
+  }
+}
+
+export async function writeCatalogLocalCache(
+  companyKey: string,
+  catalog: CatalogChannel[] | null | undefined,
+  list?: string[] | null,
+  options: {
+    theme?: HomeTheme | null
+    modules?: ModuleSwitches | null
+    maintenanceModeActive?: boolean
+    companyName?: string | null
+    alreadyPrepared?: boolean
+  } = {},
+): Promise<void> {
+  const given = Array.isArray(catalog) ? catalog : []
+  const isPrepared = options.alreadyPrepared === true || given.length > PREPARE_LIMIT
+  const channelsCatalog = isPrepared ? given.filter(Boolean) : prepareCatalogForLocalCache(given)
+  if (!companyKey.trim() || channelsCatalog.length === 0) return
+  try {
+    await bigStore.set(storageKey(companyKey), {
+      schema: SCHEMA,
+      channelsCatalog,
+      channelsList: list?.length ? list : nameFewChannels(channelsCatalog),
+      savedAt: Date.now(),
+      theme: stripHeavyThemeFields(options.theme),
+      modules: isRecord(options.modules) ? options.modules : null,
+      maintenanceModeActive: Boolean(options.maintenanceModeActive),
+      companyName: String(options.companyName ?? '').trim(),
+    })
+  } catch (error) {
+    log.warn('The catalog could not be stored: the next start has to wait for the network', error)
+  }
+}
+
+/** A catalog is stored once, beside its theme, and the theme's own addresses without their credentials. */
+function stripHeavyThemeFields(theme: HomeTheme | null | undefined): HomeTheme | null {
+  if (!isRecord(theme)) return null
+  const {channelsCatalog, channelsList, epgPrograms, ...look} = theme as HomeTheme & Record<string, unknown>
+  for (const name of ['iptvPlaylistUrl', 'iptvEpgUrl', 'epgUrl', 'channelLogosUrl', 'urlLogosCanales']) {
+    if (look[name]) look[name] = redactUrlCredentials(String(look[name]))
+  }
+  return look
+}
+
+export function nameFewChannels(catalog: CatalogChannel[]): string[] {
+  return catalog.length > CHANNELS_LIST_LIMIT ? [] : listChannelNames(catalog)
+}

@@ -1,0 +1,74 @@
+import {FREE_INSTANCE_COMPANY_KEY} from '../config/appEnvironment'
+import {deployCompanyTokenMatchesPackagedApp} from '../config/companyTokens'
+import type {AppConfig} from '../config/defaultConfig'
+import {STRUCTURAL_THEME_SHELL} from '../config/defaultTheme'
+import {resolveNativeBootstrapHostnames} from '../config/nativeBootstrapHostnames'
+import {resolvePackagedAppId} from '../config/packagedApps'
+import {resolveCompanyThemeShell} from '../config/themeShells'
+import {resolveNativeCompanyKeySync} from '../config/webCompanyKey'
+import {shouldDeferCompanyBrandingUntilApi} from '../config/webCompanyLookup'
+import {readPageAddress} from '../platform/pageAddress'
+import type {HomeTheme} from '../theme/homeTheme'
+import {mergeThemeLayers} from '../theme/mergeThemeLayers'
+import {enrichThemeWithSplash} from '../theme/splashTheme'
+import {loadConfig} from '../theme/themeStorage'
+import {resolveInitialWebAppState, type WebStartState} from '../theme/webStartState'
+import {fetchCompanyKeyByPublicHostnameWithTimeout} from './fetchCompanyKeyByPublicHostname'
+
+export type StartCompany = Omit<WebStartState, 'route'>
+
+/** In a browser the page's address names the company, on a device the build. */
+export function resolveStartState(defaultConfig: AppConfig, defaultTheme: HomeTheme): WebStartState {
+  if (readPageAddress()) return resolveInitialWebAppState(defaultConfig, defaultTheme)
+
+  const buildKey = resolveNativeCompanyKeySync()
+  const companyKey = deployCompanyTokenMatchesPackagedApp(buildKey) ? buildKey : ''
+  if (companyKey) return {route: 'home', ...startCompany(companyKey, false, defaultConfig, defaultTheme)}
+  const appShell = resolveCompanyThemeShell(resolvePackagedAppId())
+  return {
+    route: 'home',
+    companyKey: '',
+    companyKeyPending: true,
+    accessPreviewMode: false,
+    config: loadConfig(defaultConfig),
+    initialTheme: enrichThemeWithSplash(mergeThemeLayers(defaultTheme, appShell)),
+  }
+}
+
+/** What a client starts from once its company is settled; the key may be empty. */
+export function startCompany(
+  companyKey: string,
+  isPreview: boolean,
+  defaultConfig: AppConfig,
+  defaultTheme: HomeTheme,
+): StartCompany {
+  const key = companyKey.trim()
+  return {
+    companyKey: key,
+    companyKeyPending: false,
+    accessPreviewMode: isPreview,
+    config: loadConfig(defaultConfig, key),
+    initialTheme: shouldDeferCompanyBrandingUntilApi(key)
+      ? {...STRUCTURAL_THEME_SHELL, ...resolveCompanyThemeShell(key)}
+      : defaultTheme,
+  }
+}
+
+/**
+ * Asks the backend for the company of the page's host or of the packaged app's public hosts, one after the other.
+ * `isUnanswered` tells "nobody said no" from "there is none".
+ */
+export async function lookUpStartCompany(): Promise<{companyKey: string; isUnanswered: boolean}> {
+  const page = readPageAddress()
+  let isUnanswered = false
+  for (const hostname of page ? [page.hostname] : resolveNativeBootstrapHostnames()) {
+    try {
+      const answer = await fetchCompanyKeyByPublicHostnameWithTimeout(hostname)
+      const companyKey = answer.companyKey?.trim() || answer.companyToken?.trim()
+      if (answer.found && companyKey) return {companyKey, isUnanswered: false}
+    } catch {
+      isUnanswered = true
+    }
+  }
+  return {companyKey: FREE_INSTANCE_COMPANY_KEY, isUnanswered}
+}

@@ -1,0 +1,32 @@
+import {assertGraphql} from '../config/assertGraphql'
+import {panelGraphqlRequest} from '../config/panelGraphqlRequest'
+
+export type HostnameLookup = {found: boolean; companyKey: string | null; companyToken?: string | null}
+
+const LOOKUP_TIMEOUT_MS = 8000
+
+const notFound: HostnameLookup = {found: false, companyKey: null, companyToken: null}
+
+/** Which company the backend serves under a public host name. */
+export async function fetchCompanyKeyByPublicHostname(hostname: string): Promise<HostnameLookup> {
+  const name = hostname.trim()
+  if (!name) return notFound
+  const query = `query ($hostname: String!) {
+    companyKeyByPublicHostname(hostname: $hostname) {found companyKey}
+  }`
+  const response = await panelGraphqlRequest(query, {hostname: name})
+  const data = assertGraphql<{companyKeyByPublicHostname: HostnameLookup | null}>(response)
+  return data.companyKeyByPublicHostname ?? notFound
+}
+
+export async function fetchCompanyKeyByPublicHostnameWithTimeout(hostname: string): Promise<HostnameLookup> {
+  let timer: ReturnType<typeof setTimeout> | undefined
+  const timeout = new Promise<never>((_, reject) => {
+    timer = setTimeout(() => reject(new Error(`timeout ${hostname.trim()}`)), LOOKUP_TIMEOUT_MS)
+  })
+  try {
+    return await Promise.race([fetchCompanyKeyByPublicHostname(hostname), timeout])
+  } finally {
+    clearTimeout(timer)
+  }
+}

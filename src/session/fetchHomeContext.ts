@@ -1,0 +1,284 @@
+import {assertGraphql} from '../config/assertGraphql'
+import type {GraphqlError} from '../config/GraphqlError'
+import {getGraphqlCacheEntry, invalidateGraphqlCacheKey, setGraphqlCacheEntry} from '../config/graphqlCache'
+import {graphqlRequest} from '../config/graphqlRequest'
+import type {CatalogChannel, EpgProgram} from '../theme/catalogTypes'
+import type {HomeTheme, TemaEmpresa} from '../theme/homeTheme'
+import {enrichThemeWithSplash} from '../theme/splashTheme'
+import {applyPinnedTransports} from './applyPinnedTransports'
+import {
+  fetchDeveloperPlaybackTransports,
+  type PinnedPlaybackTransports,
+} from './fetchDeveloperPlaybackTransports'
+
+/** The backend's module switches; only false switches off. */
+export type ModuleSwitches = {
+  permitirTvEnVivo?: boolean | null
+  permitirSeries?: boolean | null
+  permitirPeliculas?: boolean | null
+  permitirRadio?: boolean | null
+}
+
+export type HomeCompany = ModuleSwitches & {
+  name?: string | null
+  iptvPlaylistUrl?: string | null
+  maintenanceModeActive?: boolean | null
+}
+
+export type CompanyRuntimeConfig = {
+  companyKey?: string | null
+  companyToken?: string | null
+  company?: HomeCompany | null
+  maintenanceModeActive?: boolean | null
+  theme?: TemaEmpresa | null
+  modules?: ModuleSwitches | null
+}
+
+export type HomeContext = {
+  company: HomeCompany | null
+  theme: HomeTheme | null
+  maintenanceModeActive?: boolean
+  /** Only from a backend of today. */
+  runtime?: CompanyRuntimeConfig
+}
+
+export const HOME_CONTEXT_CACHE_TTL_MS = 900_000
+export const HOME_CONTEXT_TIMEOUT_MS = 60_000
+
+const PINS_TIMEOUT_MS = 10_000
+
+const switches = 'permitirTvEnVivo permitirSeries permitirPeliculas permitirRadio'
+const catalogEntry = 'name streamUrl tvgId streamType groupTitle tvgLogo logoUrl'
+const basicTheme = `appName welcomeText secondaryText primaryColor secondaryColor backgroundColor textColor
+  showBorders borderRadius logoUrl logoPosition headerText footerText`
+
+function themeFields({withCatalog = true, withGuide = true, withLiveCategories = true}) {
+  return `appName welcomeText secondaryText primaryColor playerColor secondaryColor channelsPanelColor
+    backgroundColor textColor showBorders borderRadius logoUrl logoSize logoPosition logoBackground
+    logoAsBackground logoBackgroundOutside logoOverlayEnabled logoBackgroundSize
+    channelsEnabled channelsPosition channelsTitle channelsPanelWidthPct channelsPanelMinPx channelsPanelMaxPx
+    ${withCatalog ? `channelsList channelsCatalog {${catalogEntry}}` : ''}
+    ${withGuide ? 'epgPrograms {channel start stop title}' : ''}
+    iptvPlaylistUrl epgUrl headerText footerText headerShowLogo headerShowClock headerShowDate headerHidePageName
+    launcherModulesJson ${withLiveCategories ? 'liveCategoriesJson' : ''}
+    navigationMode sidebarBgColor sidebarTextColor
+    loginThemeJson accessScreensJson notificationsConfigJson splashThemeJson playerUiJson`
+}
+
+type Ask = <Data extends object>(selection: string) => Promise<Partial<Data>>
+
+function askAbout(companyKey: string, timeoutMs: number): Ask {
+  return async <Data extends object>(selection: string) => {
+    const query = `query ($companyKey: String!) {${selection}}`
+    return assertGraphql<Data>(await graphqlRequest(query, {companyKey}, {companyKey, timeoutMs}))
+  }
+}
+
+const cacheKey = (companyKey: string) => `homeContext:${companyKey.trim()}`
+const inFlight = new Map<string, Promise<HomeContext>>()
+
+/** A company's record, look, catalog and programme guide, kept for 15 minutes. */
+export async function fetchHomeContext(
+  companyKey: string,
+  options: {forceRefresh?: boolean; timeoutMs?: number} = {},
+): Promise<HomeContext> {
+  const key = companyKey.trim()
+  if (!key) return {company: null, theme: null, maintenanceModeActive: false}
+  const pending = inFlight.get(key)
+  if (pending) return pending
+  const cached = options.forceRefresh ? null : getGraphqlCacheEntry<HomeContext>(cacheKey(key))
+  if (cached) return cached
+
+  const request = requestHomeContext(key, options.timeoutMs || HOME_CONTEXT_TIMEOUT_MS)
+    .then(context => {
+      setGraphqlCacheEntry(cacheKey(key), context, HOME_CONTEXT_CACHE_TTL_MS)
+      return context
+    })
+    .finally(() => inFlight.delete(key))
+  inFlight.set(key, request)
+  return request
+}
+
+export function invalidateHomeContextCache(companyKey: string): void {
+  invalidateGraphqlCacheKey(cacheKey(companyKey))
+}
+
+/** The newest form first; older backends don't know all of it. */
+async function requestHomeContext(companyKey: string, timeoutMs: number): Promise<HomeContext> {
+  const ask = askAbout(companyKey, timeoutMs)
+  // Asked beside the catalog, so that its answer is there when the catalog is.
+  const pins = fetchDeveloperPlaybackTransports(companyKey, PINS_TIMEOUT_MS).catch(() => null)
+  const runtime = await requestRuntime(ask).catch(() => null)
+  if (runtime) {
+    return {
+      company: runtime.company ?? null,
+      theme: buildTheme(runtime.theme, await pins),
+      maintenanceModeActive: Boolean(runtime.maintenanceModeActive),
+      runtime,
+    }
+  }
+  try {
+    const {getClientByKey, temaEmpresa} = await requestClientAndTheme(ask)
+    return {
+      company: getClientByKey ?? null,
+      theme: buildTheme(temaEmpresa, await pins),
+      maintenanceModeActive: Boolean(getClientByKey?.maintenanceModeActive),
+    }
+  } catch (error) {
+    if (!isLegacyTemaSchemaError(error)) throw error
+    return requestLegacyContext(ask)
+  }
+}
+
+async function requestRuntime(ask: Ask) {
+  const {companyRuntimeConfig} = await withLiveCategoriesIfKnown(withLiveCategories =>
+    ask<{companyRuntimeConfig: CompanyRuntimeConfig | null}>(`companyRuntimeConfig(companyKey: $companyKey) {
+      companyKey companyToken company {name ${switches} iptvPlaylistUrl maintenanceModeActive}
+      maintenanceModeActive theme {${themeFields({withLiveCategories})}} modules {${switches}}
+    }`),
+  )
+  return companyRuntimeConfig
+}
+
+type ClientAndTheme = {getClientByKey: HomeCompany | null; temaEmpresa: TemaEmpresa | null}
+
+function requestClientAndTheme(ask: Ask) {
+  return withLiveCategoriesIfKnown(withLiveCategories =>
+    ask<ClientAndTheme>(`
+      getClientByKey(clientKey: $companyKey) {name ${switches} iptvPlaylistUrl maintenanceModeActive}
+      temaEmpresa(companyKey: $companyKey) {${themeFields({withGuide: false, withLiveCategories})}}`),
+  )
+}
+
+async function requestLegacyContext(ask: Ask): Promise<HomeContext> {
+  try {
+    const {getClientByKey, temaEmpresa} = await ask<ClientAndTheme>(`
+      getClientByKey(clientKey: $companyKey) {name ${switches} iptvPlaylistUrl}
+      temaEmpresa(companyKey: $companyKey) {${basicTheme}}`)
+    const theme = temaEmpresa && {
+      ...temaEmpresa,
+      channelsEnabled: true,
+      channelsPosition: 'left',
+      channelsTitle: 'Canales',
+      navigationMode: 'auto',
+      sidebarBgColor: null,
+      sidebarTextColor: null,
+    }
+    return {company: getClientByKey ?? null, theme: theme ? enrichThemeWithSplash(theme) : null}
+  } catch {}
+
+  const {getClientByKey, getList} = await ask<{
+    getClientByKey: HomeCompany | null
+    getList: CatalogChannel[]
+  }>(`
+    getClientByKey(clientKey: $companyKey) {name ${switches}}
+    getList(companyKey: $companyKey, limit: 5000) {${catalogEntry}}`).catch(() =>
+    ask<{getClientByKey: HomeCompany | null; getList: undefined}>(
+      `getClientByKey(clientKey: $companyKey) {${switches} iptvPlaylistUrl}`,
+    ),
+  )
+  const catalog = Array.isArray(getList) ? getList : []
+  const theme = {
+    channelsEnabled: true,
+    channelsPosition: 'left',
+    channelsTitle: 'Lista IPTV',
+    channelsCatalog: catalog,
+    channelsList: listChannelNames(catalog),
+  }
+  return {company: getClientByKey ?? null, theme: catalog.length > 0 ? theme : null}
+}
+
+async function withLiveCategoriesIfKnown<T>(ask: (withLiveCategories: boolean) => Promise<T>): Promise<T> {
+  try {
+    return await ask(true)
+  } catch (error) {
+    if (!isLiveCategoriesSchemaError(readErrorText(error))) throw error
+    return ask(false)
+  }
+}
+
+/** The look alone, for a client that has its catalog. */
+export async function fetchCompanyThemeAppearance(
+  companyKey: string,
+  options: {timeoutMs?: number} = {},
+): Promise<HomeTheme | null> {
+  if (!companyKey.trim()) return null
+  const ask = askAbout(companyKey.trim(), options.timeoutMs || 25_000)
+  const askTheme = (fields: string) =>
+    ask<{temaEmpresa: TemaEmpresa | null}>(`temaEmpresa(companyKey: $companyKey) {${fields}}`)
+  const look = themeFields({withCatalog: false, withGuide: false, withLiveCategories: false})
+  const {temaEmpresa} = await askTheme(look).catch(error => {
+    if (!isLegacyTemaSchemaError(error)) throw error
+    return askTheme(basicTheme)
+  })
+  return temaEmpresa ? enrichThemeWithSplash(temaEmpresa) : null
+}
+
+/** What may change while a stored catalog is still good: the switches and the maintenance flag. */
+export async function fetchCompanyStatus(companyKey: string): Promise<HomeCompany | null> {
+  const ask = askAbout(companyKey, 25_000)
+  const {getClientByKey} = await ask<{getClientByKey: HomeCompany | null}>(
+    `getClientByKey(clientKey: $companyKey) {name ${switches} maintenanceModeActive}`,
+  )
+  return getClientByKey ?? null
+}
+
+/** The programme guide alone: a stored catalog doesn't hold it. */
+export async function fetchProgrammeGuide(companyKey: string): Promise<EpgProgram[]> {
+  const ask = askAbout(companyKey, HOME_CONTEXT_TIMEOUT_MS)
+  const {temaEmpresa} = await ask<{temaEmpresa: {epgPrograms?: EpgProgram[] | null} | null}>(
+    'temaEmpresa(companyKey: $companyKey) {epgPrograms {channel start stop title}}',
+  )
+  return temaEmpresa?.epgPrograms ?? []
+}
+
+function buildTheme(theme: TemaEmpresa | null | undefined, pins: PinnedPlaybackTransports | null) {
+  if (!theme) return null
+  const catalog = theme.channelsCatalog
+  if (!pins?.items.length || !catalog?.length) return enrichThemeWithSplash<HomeTheme>(theme)
+  const channelsCatalog = applyPinnedTransports(catalog, pins)
+  return enrichThemeWithSplash<HomeTheme>({
+    ...theme,
+    channelsCatalog,
+    channelsList: listChannelNames(channelsCatalog),
+  })
+}
+
+export function listChannelNames(catalog: CatalogChannel[]): string[] {
+  return catalog.map(entry => String(entry?.name ?? '').trim()).filter(Boolean)
+}
+
+const newerColumns = [
+  'channels_panel_width_pct',
+  'channels_panel_min_px',
+  'channels_panel_max_px',
+  'header_show_logo',
+  'header_show_clock',
+  'header_hide_page_name',
+  'launcher_modules_json',
+  'navigation_mode',
+  'sidebar_bg_color',
+  'sidebar_text_color',
+]
+
+/** The shown text hides the reason, so the server's own words are read too. */
+function readErrorText(error: unknown): string {
+  const {message = '', graphqlMessage = ''} = error as GraphqlError
+  return `${message}\n${graphqlMessage}`
+}
+
+function isLiveCategoriesSchemaError(text: string) {
+  const folded = text.toLowerCase()
+  return (
+    /livecategoriesjson|categorias_tv_json|live_categories_json/.test(folded) ||
+    (folded.includes('cannot query field') && folded.includes('livecategor'))
+  )
+}
+
+function isLegacyTemaSchemaError(error: unknown) {
+  const text = readErrorText(error)
+  return (
+    isLiveCategoriesSchemaError(text) ||
+    (text.includes('Unknown column') && newerColumns.some(column => text.includes(column)))
+  )
+}

@@ -1,0 +1,80 @@
+import {type Dispatch, type SetStateAction, useEffect, useState} from 'react'
+import {type AppConfig, DEFAULT_CONFIG} from '../config/defaultConfig'
+import {DEFAULT_THEME} from '../config/defaultTheme'
+import {shouldDeferCompanyBrandingUntilApi} from '../config/webCompanyLookup'
+import type {HomeTheme} from '../theme/homeTheme'
+import type {WebRoute} from '../theme/webStartState'
+import {lookUpStartCompany, resolveStartState, startCompany} from './companyStart'
+import {useRetryWhile} from './useRetryWhile'
+
+export type CompanyBootstrapState = {
+  route: WebRoute
+  setRoute: Dispatch<SetStateAction<WebRoute>>
+  /** The company that the route was opened with. */
+  routeCompanyKey: string
+  /** The company in use; the access check may replace it by the server's name for it. */
+  resolvedCompanyKey: string
+  setResolvedCompanyKey: Dispatch<SetStateAction<string>>
+  companyKeyPending: boolean
+  /** A company is known: its own look is awaited, and no other may show before it. */
+  deferBrandingUntilApi: boolean
+  /** The company panel shows the client in a frame. */
+  accessPreviewMode: boolean
+  config: AppConfig
+  setConfig: Dispatch<SetStateAction<AppConfig>>
+  initialTheme: HomeTheme
+  applyResolvedCompany: (companyKey: string, options?: {preview?: boolean}) => void
+}
+
+/** Settles which company this client serves, as far as possible before the first picture. */
+export function useCompanyBootstrap({
+  defaultConfig = DEFAULT_CONFIG,
+  defaultTheme = DEFAULT_THEME,
+}: {
+  defaultConfig?: AppConfig
+  defaultTheme?: HomeTheme
+} = {}): CompanyBootstrapState {
+  const [start] = useState(() => resolveStartState(defaultConfig, defaultTheme))
+  const [route, setRoute] = useState(start.route)
+  const [company, setCompany] = useState({...start})
+  const [resolvedCompanyKey, setResolvedCompanyKey] = useState(start.companyKey)
+  const [config, setConfig] = useState(start.config)
+  const [lookup, setLookup] = useState({isRunning: start.companyKeyPending, isUnanswered: false})
+
+  const applyResolvedCompany: CompanyBootstrapState['applyResolvedCompany'] = (companyKey, options = {}) => {
+    const next = startCompany(companyKey, Boolean(options.preview), defaultConfig, defaultTheme)
+    setCompany({...next, route})
+    setResolvedCompanyKey(next.companyKey)
+    setConfig(next.config)
+  }
+
+  useEffect(() => {
+    if (!lookup.isRunning) return
+    let isClosed = false
+    lookUpStartCompany().then(found => {
+      if (isClosed) return
+      applyResolvedCompany(found.companyKey, {preview: start.accessPreviewMode})
+      setLookup({isRunning: false, isUnanswered: found.isUnanswered && !found.companyKey})
+    })
+    return () => {
+      isClosed = true
+    }
+  }, [lookup.isRunning])
+
+  useRetryWhile(lookup.isUnanswered, () => setLookup({isRunning: true, isUnanswered: false}))
+
+  return {
+    route,
+    setRoute,
+    routeCompanyKey: company.companyKey,
+    resolvedCompanyKey,
+    setResolvedCompanyKey,
+    companyKeyPending: company.companyKeyPending,
+    deferBrandingUntilApi: shouldDeferCompanyBrandingUntilApi(company.companyKey),
+    accessPreviewMode: company.accessPreviewMode,
+    config,
+    setConfig,
+    initialTheme: company.initialTheme,
+    applyResolvedCompany,
+  }
+}

@@ -89,7 +89,7 @@ function toGlyph(icon: string | null | undefined) {
 
 const styles = StyleSheet.create({
   root: {flex: 1, width: '100%', overflow: 'hidden'},
-  glow: {position: 'absolute', top: '18%', left: '50%', pointerEvents: 'none'},
+  glow: {position: 'absolute', top: '18%', left: '50%', pointerEvents: 'none', filter: 'blur(48px)'},
   scroll: {flex: 1, width: '100%'},
   scrolled: {flexGrow: 1, alignItems: 'center', justifyContent: 'center'},
   content: {width: '100%', alignItems: 'center'},

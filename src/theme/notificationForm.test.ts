@@ -18,7 +18,7 @@ test.each([
   ['', '18:30', null],
 ])('%p at %p is %p', (date, time, text) => expect(buildLocalIsoDatetime(date, time)).toBe(text))
 
-test.each([
+const durations: [string, Parameters<typeof expiryFieldsFromDurationPreset>, object][] = [
   ['a week from now', ['7'], {expiresEnabled: true, expiresDate: '2026-02-04', expiresTime: '10:15'}],
   [
     'a week from its publication',
@@ -28,14 +28,13 @@ test.each([
   ['no end', ['none'], {expiresEnabled: false, expiresDate: '', expiresTime: ''}],
   ['no end for odd numbers of days', ['-1'], {expiresEnabled: false, expiresDate: '', expiresTime: ''}],
   ['an end to be typed', ['custom'], {expiresEnabled: true}],
-] satisfies [string, Parameters<typeof expiryFieldsFromDurationPreset>, object][])(
-  'a notice with %s',
-  (_, preset, fields) => {
-    jest.useFakeTimers({now: new Date(2026, 0, 28, 10, 15)})
-    expect(expiryFieldsFromDurationPreset(...preset)).toEqual(fields)
-    jest.useRealTimers()
-  },
-)
+]
+
+test.each(durations)('a notice with %s', (_, preset, fields) => {
+  jest.useFakeTimers({now: new Date(2026, 0, 28, 10, 15)})
+  expect(expiryFieldsFromDurationPreset(...preset)).toEqual(fields)
+  jest.useRealTimers()
+})
 
 test('the states of a notice in words', () => {
   expect(scheduleStatusLabel('SCHEDULED')).toBe('Programado')

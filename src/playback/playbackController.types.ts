@@ -1,4 +1,5 @@
 import type {RefObject} from 'react'
+import type {View} from 'react-native'
 import type {VideoPlayer} from '../platform/video.types'
 
 /** What a stream's server wants to be told, and the transport that the operator pinned on it. */
@@ -82,9 +83,7 @@ export type PlaybackController = {
   syncFullscreenOrientation: (landscape: boolean) => Promise<void>
   exitNativeFullscreenIfActive: () => boolean
 
-  /** The view that a browser makes full screen, controls included. */
-  playerHostRef: RefObject<null>
-  webVideoRef: RefObject<null>
+  playerHostRef: RefObject<View | null>
   webPlayerFullscreen: boolean
   exitWebFullscreenIfActive: () => boolean
   /** Answers whether there was sound to unlock. Call it from a press. */

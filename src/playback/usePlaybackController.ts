@@ -1,5 +1,85 @@
+import {useEffect, useEffectEvent, useRef, useState, useSyncExternalStore} from 'react'
+import type {View} from 'react-native'
+import {ensureLiveStreamManifestUrl} from '../catalog/streamUrls'
+import {createVideoPlayer} from '../platform/video'
 import type {PlaybackController, PlaybackControllerInput} from './playbackController.types'
+import {PlaybackEngine} from './playbackEngine'
+import {resolvePlaybackUpstreamRaw} from './playbackUpstream'
+import {describePlaybackTransportLabel} from './transportModes'
+import {usePlayerFullscreen} from './usePlayerFullscreen'
 
-export function usePlaybackController(_input: PlaybackControllerInput): PlaybackController {
-  throw new Error('Not built yet')
+/** The one player of the TV client. Call it on every drawing with what is selected. */
+export function usePlaybackController(input: PlaybackControllerInput): PlaybackController {
+  const [engine] = useState(() => new PlaybackEngine(createVideoPlayer()))
+  const view = useSyncExternalStore(engine.subscribe, engine.getView, engine.getView)
+  const fullscreen = usePlayerFullscreen(engine.ensurePlaying)
+  const [captionsOn, setCaptionsOn] = useState(false)
+  const [progressTrackW, setProgressTrackW] = useState(1)
+
+  const playerHostRef = useRef<View>(null)
+
+  const endFullscreen = useEffectEvent(() => fullscreen.endFullscreen())
+  useEffect(() => engine.start(() => endFullscreen()), [engine])
+  useEffect(() => engine.setInput(input))
+
+  const {playback} = view
+  const {positionMillis, durationMillis} = playback
+  return {
+    playback,
+    positionStore: engine.positionStore,
+    isChannelLoading: view.isLoading || isAnotherStream(input.pendingStreamUrl, input.playbackUrl),
+    channelError: view.error,
+    networkRecovering: view.isRecovering,
+    reconnectSecondsLeft: view.secondsLeft,
+    playbackCodecLabel: describePlaybackTransportLabel(
+      view.url,
+      input.playbackStreamHeaders?.playbackTransport,
+    ),
+    nativePlayer: engine.player,
+    streamVolume: view.volume,
+    soundBlocked: view.soundBlocked,
+    captionsOn,
+    setCaptionsOn,
+    progressRatio: durationMillis > 0 ? Math.min(1, Math.max(0, positionMillis / durationMillis)) : 0,
+    progressTrackW,
+    setProgressTrackW,
+
+    togglePlay: engine.togglePlay,
+    seekBy: engine.seekBy,
+    seekTo: engine.seekTo,
+    setVolumeRatio: engine.setVolume,
+    toggleVolumeMute: engine.toggleMute,
+    reloadActiveStream: engine.reload,
+    resumeNativePlayback: engine.resume,
+    terminateActiveStream: engine.close,
+    ...fullscreen.controls,
+
+    playerHostRef,
+    unlockWebAudio: engine.unlockSound,
+    applyWebVideoVolume: engine.applyVolume,
+    syncWebPlaybackState: engine.syncNow,
+    ...inertMembers,
+  }
 }
+
+/** A browser's page is made full screen as a whole, and no stream here has a choice of qualities. */
+const inertMembers = {
+  webPlayerFullscreen: false,
+  exitWebFullscreenIfActive: () => false,
+  canBoostStreamQuality: false,
+  boostStreamQuality: () => {},
+  setStreamQualityOption: () => {},
+  streamQualityLabel: '',
+  streamQualityOptions: [],
+}
+
+/** The selection has moved on and its stream has yet to follow. */
+function isAnotherStream(pendingUrl = '', playbackUrl = ''): boolean {
+  return (
+    pendingUrl !== '' && playbackUrl !== '' && toStreamIdentity(pendingUrl) !== toStreamIdentity(playbackUrl)
+  )
+}
+
+/** A catalog names a stream in one form, the plan plays it in another. */
+const toStreamIdentity = (url: string) =>
+  ensureLiveStreamManifestUrl(resolvePlaybackUpstreamRaw(url)).toLowerCase().replace(/\/$/, '')

@@ -1,0 +1,30 @@
+import {log} from '../config/log'
+import {isBrowser, isTvDevice} from '../platform/device'
+import type {OpenedStream} from './nextPlayback'
+import {extractUpstreamFromPlaybackUrl} from './playbackUpstream'
+import {isStreamProxyUrl} from './playbackUrlKinds'
+import {postStreamTerminateRequest, requestBackendStreamTermination} from './requestBackendStreamTermination'
+
+/** A channel change never waits longer, whoever doesn't answer. */
+const longestWaitMs = 700
+
+export const wait = (ms: number) => new Promise<void>(resolve => setTimeout(resolve, ms))
+
+/** Providers count connections: the former stream must be gone before the next one is asked for. */
+export async function endStreamSession(ending: OpenedStream, isZap: boolean): Promise<void> {
+  await Promise.race([isZap ? endFormerChannel(ending) : endFormerTransport(ending), wait(longestWaitMs)])
+}
+
+async function endFormerChannel({url, streamUrl}: OpenedStream) {
+  log.info(`${isBrowser ? '[DISCONNECT] Cerrando canal: ' : '[VLC-KILL] Zap iOS/Android: '}${url}`)
+  const upstreamUrl = extractUpstreamFromPlaybackUrl(streamUrl) || extractUpstreamFromPlaybackUrl(url)
+  const {terminated} = await requestBackendStreamTermination({proxyUrl: url, upstreamUrl, sessionScope: true})
+  log.info(`[VLC-KILL] Backend zap: ${terminated} cerrada(s)`)
+  if (isBrowser) return
+  if (isStreamProxyUrl(url)) await wait(terminated > 0 ? 350 : longestWaitMs)
+  else await wait(isTvDevice() ? 300 : 40)
+}
+
+async function endFormerTransport({url}: OpenedStream) {
+  if (isStreamProxyUrl(url)) await postStreamTerminateRequest({proxyUrl: url})
+}

@@ -1,0 +1,502 @@
+import {stallLimitMs, transportTimeoutMs, unavailableAfterMs} from './loadTimeouts'
+import {classifyPlaybackError, type PlaybackFailure, readErrorText} from './playbackErrors'
+import {
+  isLiveLike,
+  isProxyUrl,
+  isVodLike,
+  isVodPlaybackUrl,
+  playbackUrlLooksLikeVodHlsRemux,
+} from './playbackUrlKinds'
+import {resolveDurationMillis} from './resolveDurationMillis'
+import {resolveSeek} from './resolveSeek'
+import {appendStreamStartParam, readStreamStartSeconds, stripStreamStartParam} from './streamProxyUrl'
+
+export const networkText = 'Problemas de red. Compruebe la conexión.'
+export const unavailableText = 'Canal no disponible.'
+export const failedText = 'No se pudo reproducir el canal.'
+
+/** What is to play, as the screen asks for it. */
+export type PlaybackRequest = {
+  /** The entry's own URL: while it stays, a change of transport is the same stream. */
+  streamUrl: string
+  chain: string[]
+  /** The transport that worked the last time. */
+  startIndex: number
+  startSec: number
+  durationSec: number
+  reconnectDelaySec: number
+  isOnline: boolean
+  /** A failure may lead to the next transport. */
+  walksChain: boolean
+  /** Its server may refuse a browser whatever the network does. */
+  mayBeRefused: boolean
+}
+
+export type OpenedStream = {url: string; streamUrl: string}
+
+export type PlayerReading = {
+  playing: boolean
+  status: string
+  hasFirstFrame: boolean
+  currentTime: number
+  duration: number
+  bufferedPosition: number
+}
+
+export type Playback = {
+  /** `releasing`: the former stream is being ended. `failed`: given up, though it may still come. */
+  phase: 'idle' | 'releasing' | 'loading' | 'playing' | 'recovering' | 'failed'
+  /** Grows with every opened stream. News of an older one must not reach it. */
+  generation: number
+  request: PlaybackRequest
+  index: number
+  url: string
+  /** What the player and the backend still hold. */
+  opened: OpenedStream | null
+  hasFrame: boolean
+  /** Since it was last opened for the viewer; a reconnect keeps it. */
+  hadFrame: boolean
+  isPlaying: boolean
+  isPausedByViewer: boolean
+  /** Where the viewer is in the stream. Without a picture: where it is to begin. */
+  placeSec: number
+  knownDurationMs: number
+  durationMs: number
+  firstFrameCheck: {hits: number; lastSec: number}
+  lastMoveAt: number
+  softRetries: number
+  error: string
+  reconnectAt: number
+  secondsLeft: number
+  isBackendReachable: boolean
+  /** Asks the player to play once more, this long from now: some swallow the first call. */
+  nudgeMs: number
+  /** Back from the background: the picture is opened anew in a moment. */
+  isWaking: boolean
+}
+
+export type PlaybackEvent =
+  | {type: 'request'; request: PlaybackRequest; now: number}
+  | {type: 'handedOver'; generation: number; now: number}
+  | {type: 'refused'; generation: number; error: unknown; now: number}
+  | {type: 'reading'; reading: PlayerReading; now: number}
+  | {type: 'playerError'; error: unknown; now: number}
+  | {type: 'loadTimeout'; generation: number; now: number}
+  | {type: 'countdown'; now: number}
+  | {type: 'reload'; byViewer: boolean; generation?: number}
+  | {type: 'seek'; millis: number; reading: PlayerReading; now: number}
+  | {type: 'togglePlay'; isPlaying: boolean}
+  | {type: 'proxyDuration'; generation: number; millis: number}
+  | {type: 'nudge'}
+  | {type: 'foreground'; isForeground: boolean}
+  | {type: 'close'}
+
+export type PlaybackEffect =
+  | {type: 'open'; generation: number; url: string; ending: OpenedStream | null; isZap: boolean}
+  | {type: 'close'; ending: OpenedStream | null}
+  | {type: 'play' | 'pause' | 'showsPictures' | 'replan'}
+  | {type: 'seek'; seconds: number}
+  | {type: 'remember' | 'forget'; streamUrl: string; url: string}
+  | {type: 'gaveUp'}
+  | {type: 'fallback'; failure: PlaybackFailure; from: number; to: number}
+  | {type: 'note'; text: string; details?: Record<string, unknown>}
+
+type Step = [Playback, ...PlaybackEffect[]]
+
+const emptyRequest: PlaybackRequest = {
+  streamUrl: '',
+  chain: [],
+  startIndex: 0,
+  startSec: 0,
+  durationSec: 0,
+  reconnectDelaySec: 30,
+  isOnline: true,
+  walksChain: false,
+  mayBeRefused: false,
+}
+
+export const idlePlayback: Playback = {
+  phase: 'idle',
+  generation: 0,
+  request: emptyRequest,
+  index: 0,
+  url: '',
+  opened: null,
+  hasFrame: false,
+  hadFrame: false,
+  isPlaying: false,
+  isPausedByViewer: false,
+  placeSec: 0,
+  knownDurationMs: 0,
+  durationMs: 0,
+  firstFrameCheck: {hits: 0, lastSec: -1},
+  lastMoveAt: 0,
+  softRetries: 0,
+  error: '',
+  reconnectAt: 0,
+  secondsLeft: 0,
+  isBackendReachable: true,
+  nudgeMs: 0,
+  isWaking: false,
+}
+
+/** Everything that playback decides, it decides here. */
+export function nextPlayback(state: Playback, event: PlaybackEvent): Step {
+  if ('generation' in event && event.generation !== undefined && event.generation !== state.generation)
+    return [state]
+  switch (event.type) {
+    case 'request':
+      return takeRequest(state, event.request, event.now)
+    case 'handedOver':
+      return [
+        {
+          ...state,
+          phase: 'loading',
+          opened: {url: state.url, streamUrl: state.request.streamUrl},
+          lastMoveAt: event.now,
+        },
+      ]
+    case 'refused':
+      return takeRefusal(state, event)
+    case 'reading':
+      return takeReading(state, event.reading, event.now)
+    case 'playerError':
+      return takePlayerError(state, event)
+    case 'loadTimeout':
+      return takeLoadTimeout(state, event.now)
+    case 'countdown':
+      return countDown(state, event.now)
+    case 'reload':
+      return reload(state, event.byViewer)
+    case 'seek':
+      return seek(state, event)
+    case 'togglePlay':
+      return togglePlay(state, event.isPlaying)
+    case 'proxyDuration':
+      return [learnDuration(state, event.millis)]
+    case 'nudge':
+      return state.isPausedByViewer ? [{...state, nudgeMs: 0}] : [{...state, nudgeMs: 0}, {type: 'play'}]
+    case 'foreground':
+      return [{...state, isWaking: event.isForeground && canWake(state)}]
+    case 'close':
+      return close(state)
+  }
+}
+
+const canWake = ({phase, isPausedByViewer}: Playback) =>
+  !isPausedByViewer && (phase === 'playing' || phase === 'recovering' || phase === 'failed')
+
+export const isLoading = ({phase}: Playback) => phase === 'releasing' || phase === 'loading'
+
+/** A film or an episode: it has a length and a place to come back to. */
+export const isVod = ({url, request}: Playback) =>
+  isVodPlaybackUrl(url) || isVodPlaybackUrl(request.streamUrl)
+
+/** When a load without a picture is given up, and whether as a stream that isn't there. */
+export function resolveLoadDeadline(url: string) {
+  const timeoutMs = transportTimeoutMs(url)
+  const unavailableMs = unavailableAfterMs(url)
+  return {afterMs: Math.min(timeoutMs, unavailableMs), isUnavailable: unavailableMs < timeoutMs}
+}
+
+function takeRequest(before: Playback, request: PlaybackRequest, now: number): Step {
+  const previous = before.request
+  const state = {...before, request}
+  const isSamePlan =
+    previous.streamUrl === request.streamUrl && previous.chain.join() === request.chain.join()
+
+  if (request.chain.length === 0) return before.phase === 'idle' ? [state] : close(state)
+
+  if (!isSamePlan) {
+    const isSameStream = before.phase !== 'idle' && previous.streamUrl === request.streamUrl
+    const url = request.chain[request.startIndex]
+    if (before.phase !== 'idle' && url === before.url) {
+      return [learnCatalogDuration({...state, index: request.startIndex})]
+    }
+    return openAt(isSameStream ? state : meetStream(state), request.startIndex)
+  }
+
+  const informed = previous.durationSec === request.durationSec ? state : learnCatalogDuration(state)
+  const isNewStart = previous.startSec !== request.startSec && isVod(state)
+  const told = isNewStart && !state.hadFrame ? {...informed, placeSec: request.startSec} : informed
+  if (previous.isOnline === request.isOnline) return [told]
+  if (request.isOnline) {
+    if (state.phase !== 'recovering') return [told]
+    const [next, ...effects] = reload(told, false)
+    return [next, ...effects, {type: 'note', text: 'señal recuperada (online) → recargar'}]
+  }
+  return state.phase === 'playing' ? reconnect(told, 'offline', now) : [told]
+}
+
+/** What belonged to the stream before must not show on this one. */
+function meetStream(state: Playback): Playback {
+  return learnCatalogDuration({
+    ...state,
+    placeSec: state.request.startSec,
+    hadFrame: false,
+    isPausedByViewer: false,
+    knownDurationMs: 0,
+    durationMs: 0,
+    softRetries: 0,
+  })
+}
+
+function learnCatalogDuration(state: Playback): Playback {
+  const {durationSec} = state.request
+  return durationSec > 60 ? learnDuration(state, Math.floor(durationSec * 1000)) : state
+}
+
+const learnDuration = (state: Playback, millis: number): Playback =>
+  millis > 60_000
+    ? {...state, knownDurationMs: millis, durationMs: Math.max(state.durationMs, millis)}
+    : state
+
+function openAt(state: Playback, index: number, url = state.request.chain[index] ?? ''): Step {
+  const generation = state.generation + 1
+  const isZap = state.opened !== null && state.opened.streamUrl !== state.request.streamUrl
+  return [
+    {
+      ...state,
+      phase: 'releasing',
+      generation,
+      index,
+      url,
+      placeSec: isVod({...state, url}) ? state.placeSec : 0,
+      opened: null,
+      hasFrame: false,
+      isPlaying: false,
+      firstFrameCheck: {hits: 0, lastSec: -1},
+      error: '',
+      reconnectAt: 0,
+      secondsLeft: 0,
+      nudgeMs: 0,
+      isWaking: false,
+    },
+    {type: 'open', generation, url, ending: state.opened, isZap},
+  ]
+}
+
+function close(state: Playback): Step {
+  if (state.phase === 'idle') return [state]
+  const {request, isBackendReachable, generation, opened, durationMs, knownDurationMs} = state
+  return [
+    {...idlePlayback, request, isBackendReachable, generation: generation + 1, durationMs, knownDurationMs},
+    {type: 'close', ending: opened},
+  ]
+}
+
+function takeReading(state: Playback, reading: PlayerReading, now: number): Step {
+  if (!['loading', 'playing', 'failed'].includes(state.phase)) return [state]
+  if (!state.hasFrame) {
+    const check = checkFirstFrame(state, reading)
+    if (check === 'shown') return showPicture(state, reading, now)
+    return [{...state, firstFrameCheck: check, isPlaying: reading.playing}]
+  }
+
+  const {currentTime, playing} = reading
+  const isLost = reading.status === 'error' || !Number.isFinite(currentTime)
+  const placeSec = isLost ? state.placeSec : readStreamStartSeconds(state.url) + Math.max(0, currentTime)
+  const hasMoved = playing && (isLiveLike(state.url) || Math.abs(placeSec - state.placeSec) > 0.08)
+  const hasEnded = isVod(state) && reading.duration > 2 && currentTime >= reading.duration - 1.25
+  const next: Playback = {
+    ...state,
+    isPlaying: playing,
+    placeSec,
+    durationMs: resolveDurationMillis(reading.duration, state.durationMs, state.knownDurationMs),
+  }
+  if (hasMoved) return [{...next, lastMoveAt: now, softRetries: 0}]
+  if (hasEnded || state.isPausedByViewer) return [{...next, lastMoveAt: now}]
+  return now - state.lastMoveAt < stallLimitMs(state.url, playing) ? [next] : takeStall(next, playing, now)
+}
+
+function takeStall(state: Playback, isPlaying: boolean, now: number): Step {
+  if (!isVod(state)) return reconnect(state, 'stall', now)
+  if (state.softRetries >= 3) {
+    const [next, ...effects] = reconnect({...state, softRetries: 0}, 'stall', now)
+    return [next, ...effects, {type: 'note', text: 'VOD stall → reconectar conservando posición'}]
+  }
+  const retried = {...state, softRetries: state.softRetries + 1, lastMoveAt: now}
+  return isPlaying ? [retried] : [retried, {type: 'play'}, {type: 'note', text: 'VOD stall suave'}]
+}
+
+/** Not every player tells of its first picture; time that moves on tells it too. */
+function checkFirstFrame({url, firstFrameCheck, isPausedByViewer}: Playback, reading: PlayerReading) {
+  const {playing, currentTime, status} = reading
+  if (reading.hasFirstFrame || (isPausedByViewer && status === 'readyToPlay')) return 'shown'
+  if (!playing) return {hits: 0, lastSec: -1}
+
+  const hits = firstFrameCheck.hits + 1
+  const hasMoved = firstFrameCheck.lastSec >= 0 && currentTime - firstFrameCheck.lastSec > 0.05
+  if (hits >= 2 && (hasMoved || isLiveLike(url) || (hits >= 5 && currentTime > 0.75))) return 'shown'
+  return {hits, lastSec: currentTime}
+}
+
+function showPicture(state: Playback, reading: PlayerReading, now: number): Step {
+  const startSec = readStreamStartSeconds(state.url)
+  const positionSec = startSec + (Number.isFinite(reading.currentTime) ? Math.max(0, reading.currentTime) : 0)
+  const mustSeek = isVod(state) && state.placeSec - positionSec > 1
+  const next: Playback = {
+    ...state,
+    phase: 'playing',
+    hasFrame: true,
+    hadFrame: true,
+    isPlaying: reading.playing,
+    placeSec: mustSeek ? state.placeSec : positionSec,
+    durationMs: resolveDurationMillis(reading.duration, state.durationMs, state.knownDurationMs),
+    lastMoveAt: now,
+    error: '',
+  }
+  const effects: PlaybackEffect[] = [{type: 'showsPictures'}]
+  // The whole film converted is the last resort, not the way to begin the next time.
+  if (!(isVodLike(state.url) && /[?&]transcode=full/i.test(state.url))) {
+    effects.push({type: 'remember', streamUrl: state.request.streamUrl, url: state.url})
+  }
+  if (mustSeek) effects.push({type: 'seek', seconds: Math.max(0, state.placeSec - startSec)})
+  return [isProxyUrl(state.url) ? {...next, isBackendReachable: true} : next, ...effects]
+}
+
+function takePlayerError(state: Playback, event: {error: unknown; now: number}): Step {
+  if (state.phase !== 'loading' && state.phase !== 'playing') {
+    return [state, {type: 'note', text: 'ignore stale player error'}]
+  }
+  const failure = classifyPlaybackError(event.error)
+  const forget: PlaybackEffect = {type: 'forget', streamUrl: state.request.streamUrl, url: state.url}
+  if (failure === 'network' && state.hasFrame) {
+    const [next, ...effects] = reconnect(doubtBackend(state), 'network-midplay', event.now)
+    return [next, forget, ...effects]
+  }
+  // A server that is only just starting the stream gets the whole time to load.
+  if (failure === 'network' && isLastTransport(state) && !state.request.mayBeRefused) {
+    return [doubtBackend(state), forget]
+  }
+  const [next, ...effects] = fail(state, failure, event)
+  return [next, forget, ...effects]
+}
+
+/** After the network failed on the way to the backend, the providers' own URLs come first. */
+const doubtBackend = (state: Playback): Playback =>
+  isProxyUrl(state.url) ? {...state, isBackendReachable: false} : state
+
+const isLastTransport = ({index, request}: Playback) =>
+  !request.walksChain || index >= request.chain.length - 1
+
+function takeLoadTimeout(state: Playback, now: number): Step {
+  if (state.phase !== 'loading' || state.hasFrame) return [state]
+  const {isUnavailable} = resolveLoadDeadline(state.url)
+  const forget: PlaybackEffect = {type: 'forget', streamUrl: state.request.streamUrl, url: state.url}
+  if (!isLastTransport(state)) {
+    const [next, ...effects] = fallBack(state, 'error', '', now)
+    return [next, forget, ...effects]
+  }
+  const note: PlaybackEffect = {type: 'note', text: 'timeout sin reproducción'}
+  const [next, ...effects] = isUnavailable ? giveUp(state, unavailableText) : reconnect(state, 'timeout', now)
+  return [next, forget, note, ...effects]
+}
+
+/** The player didn't take the source at all. */
+function takeRefusal(state: Playback, event: {error: unknown; now: number}): Step {
+  const failure = classifyPlaybackError(event.error)
+  if (isLastTransport(state) && failure !== 'network') return giveUp(state, failedText)
+  return fail(state, failure, event)
+}
+
+function fail(state: Playback, failure: PlaybackFailure, {error, now}: {error: unknown; now: number}): Step {
+  const doubting = failure === 'network' ? doubtBackend(state) : state
+  return fallBack(doubting, failure, readErrorText(error), now)
+}
+
+/** The next transport that this failure doesn't rule out; past the last one the countdown. */
+function fallBack(state: Playback, failure: PlaybackFailure, message: string, now: number): Step {
+  const {chain, walksChain} = state.request
+  let next = state.index + 1
+  if (walksChain && failure === 'network') {
+    const direct = chain.findIndex((url, index) => index > state.index && !isProxyUrl(url))
+    if (direct >= 0) next = direct
+  }
+  const isRefusedConversion =
+    playbackUrlLooksLikeVodHlsRemux(state.url) &&
+    (failure !== 'network' || /resource unavailable|-11800|-11828/i.test(message))
+  if (walksChain && isRefusedConversion) {
+    const other = chain.findIndex(
+      (url, index) => index > state.index && !playbackUrlLooksLikeVodHlsRemux(url),
+    )
+    next = Math.max(next, other)
+  }
+  if (!walksChain || next >= chain.length) {
+    return reconnect(state, failure === 'network' ? 'network' : 'exhausted', now)
+  }
+  const [opening, ...effects] = openAt(state, next)
+  return [opening, {type: 'fallback', failure, from: state.index, to: next}, ...effects]
+}
+
+function reconnect(state: Playback, reason: string, now: number): Step {
+  if (state.request.mayBeRefused && !state.hadFrame && !isProxyUrl(state.url))
+    return giveUp(state, failedText)
+  const delaySec = Math.min(12, Math.max(isVod(state) ? 3 : 2, state.request.reconnectDelaySec || 8))
+  return [
+    {
+      ...state,
+      phase: 'recovering',
+      hasFrame: false,
+      isPlaying: false,
+      error: networkText,
+      reconnectAt: now + delaySec * 1000,
+      secondsLeft: Math.ceil(delaySec),
+    },
+    {type: 'pause'},
+    {type: 'note', text: 'programar reconexión', details: {reason}},
+  ]
+}
+
+const giveUp = (state: Playback, error: string): Step => [
+  {...state, phase: 'failed', isPlaying: false, error},
+  {type: 'gaveUp'},
+]
+
+function countDown(state: Playback, now: number): Step {
+  if (state.phase !== 'recovering') return [state]
+  const secondsLeft = Math.max(0, Math.ceil((state.reconnectAt - now) / 1000))
+  return secondsLeft === 0 ? reload(state, false) : [{...state, secondsLeft}]
+}
+
+/** A film comes back where it was, a channel by the best way to it. */
+function reload(state: Playback, byViewer: boolean): Step {
+  const {chain} = state.request
+  if (chain.length === 0) return [state]
+  const next = {...state, opened: null, isPausedByViewer: !byViewer && state.isPausedByViewer}
+  return isVod(state) && state.url
+    ? openAt(next, state.index, startAt(state.url, state.placeSec))
+    : openAt(next, 0)
+}
+
+/** A converted stream can't be sought, it is converted from there on. */
+const startAt = (url: string, seconds: number) =>
+  isProxyUrl(url) && /[?&]transcode=/i.test(url) && seconds > 8
+    ? appendStreamStartParam(url, seconds)
+    : stripStreamStartParam(url)
+
+function seek(
+  state: Playback,
+  {millis, reading, now}: {millis: number; reading: PlayerReading; now: number},
+): Step {
+  const wanted = Math.max(0, Number(millis) || 0)
+  const targetMs = state.knownDurationMs > 0 ? Math.min(wanted, state.knownDurationMs) : wanted
+  if (state.phase === 'idle' || (!state.hasFrame && !isVod(state))) return [state]
+  if (!state.hasFrame) return [{...state, placeSec: targetMs / 1000}]
+
+  const {restartUrl, playerSec, placeSec} = resolveSeek(state.url, targetMs / 1000, state.placeSec, reading)
+  if (restartUrl) return openAt({...state, placeSec}, state.index, restartUrl)
+  const isConvertedHls = playbackUrlLooksLikeVodHlsRemux(state.url)
+  const next = {...state, placeSec, softRetries: 0, lastMoveAt: now, nudgeMs: isConvertedHls ? 180 : 0}
+  const effects: PlaybackEffect[] = [{type: 'seek', seconds: playerSec}]
+  if (!state.isPausedByViewer && !reading.playing) effects.push({type: 'play'})
+  return [next, ...effects]
+}
+
+function togglePlay(state: Playback, isPlaying: boolean): Step {
+  if (state.phase === 'idle') return [state]
+  if (isPlaying) return [{...state, isPausedByViewer: true, isPlaying: false}, {type: 'pause'}]
+  const next = {...state, isPausedByViewer: false}
+  // While it recovers the player holds a broken stream; the next one will play.
+  return state.phase === 'recovering' ? [next] : [{...next, isPlaying: state.hasFrame}, {type: 'play'}]
+}

@@ -1,0 +1,333 @@
+import {buildSettings} from '../config/buildSettings.generated'
+import {type FakeStream, FakeVideoPlayer, fakeStreams} from '../platform/video.fake'
+import type {PlaybackControllerInput} from './playbackController.types'
+import {PlaybackEngine} from './playbackEngine'
+
+const live = (id: number) => `http://tv.example/hls/${id}.m3u8`
+const film = 'http://tv.example/movie/u/p/55.mp4'
+
+let player: FakeVideoPlayer
+let engine: PlaybackEngine
+let stop: () => void
+let streams: Record<string, FakeStream>
+/** Answers the backend; by default it has nothing open. */
+let answer: (url: string, body: string) => Promise<Response>
+let requests: {url: string; body: string}[]
+
+beforeEach(() => {
+  jest.useFakeTimers()
+  for (const level of ['info', 'log', 'warn'] as const)
+    jest.spyOn(console, level).mockImplementation(() => {})
+  streams = {}
+  fakeStreams.open = ({uri}) => streams[uri] ?? (uri === film ? {duration: 3600} : {})
+  requests = []
+  answer = async () => Response.json({ok: true, terminated: 0})
+  jest.spyOn(globalThis, 'fetch').mockImplementation(async (url, options) => {
+    const request = {url: String(url), body: String(options?.body ?? '')}
+    requests.push(request)
+    return answer(request.url, request.body)
+  })
+  player = new FakeVideoPlayer()
+  engine = new PlaybackEngine(player)
+  stop = engine.start(() => {})
+})
+
+afterEach(() => {
+  stop()
+  jest.useRealTimers()
+  jest.restoreAllMocks()
+})
+
+const pass = (ms: number) => jest.advanceTimersByTimeAsync(ms)
+const select = (url: string, more: Partial<PlaybackControllerInput> = {}) =>
+  engine.setInput({playbackUrl: url, catalogStreamUrl: url, ...more})
+const place = () => Math.round(engine.getPosition().positionMillis / 1000)
+const opened = () => player.sources.filter(Boolean).map(source => source?.uri)
+
+test('a channel opens, shows its picture and says so once', async () => {
+  const views: unknown[] = []
+  engine.subscribe(() => views.push(engine.getView()))
+  select(live(1))
+  expect(engine.getView()).toMatchObject({isLoading: true, playback: {hasFrame: false}})
+  await pass(300)
+  expect(engine.getView()).toMatchObject({
+    isLoading: false,
+    error: '',
+    playback: {hasFrame: true, isPlaying: true},
+  })
+
+  const settled = engine.getView()
+  await pass(60_000)
+  expect(engine.getView()).toBe(settled)
+  expect(place()).toBe(60)
+})
+
+test('quick zaps end on the last channel alone, and the former session is ended once', async () => {
+  select(live(1))
+  await pass(1000)
+  requests = []
+  for (const id of [2, 3, 4]) {
+    select(live(id))
+    await pass(10)
+  }
+  await pass(2000)
+  expect(opened()).toEqual([live(1), live(4)])
+  expect(requests.map(({body}) => JSON.parse(body).upstreamUrl)).toEqual([live(1)])
+})
+
+test('a backend that never answers holds a zap up for 700 ms at most', async () => {
+  select(live(1))
+  await pass(1000)
+  answer = () => new Promise(() => {})
+  select(live(2))
+  await pass(720)
+  expect(player.source?.uri).toBe(live(2))
+})
+
+test('the picture is gone at once when a channel changes or its network fails', async () => {
+  select(live(1))
+  await pass(1000)
+  streams[live(2)] = {loadMs: Number.POSITIVE_INFINITY}
+  select(live(2))
+  expect(engine.getView()).toMatchObject({isLoading: true, playback: {hasFrame: false}})
+
+  select(live(1))
+  await pass(1000)
+  player.fail('Connection reset')
+  expect(engine.getView()).toMatchObject({isRecovering: true, playback: {hasFrame: false, isPlaying: false}})
+})
+
+test('closing clears the player at once, and its late farewell touches no newer stream', async () => {
+  select(live(1))
+  await pass(1000)
+  let farewell = (_: Response) => {}
+  answer = () => new Promise(resolve => (farewell = resolve))
+  const closed = engine.close()
+  await pass(0)
+  expect(player.source).toBeNull()
+
+  answer = async () => Response.json({ok: true})
+  select('')
+  select(live(2))
+  await pass(1000)
+  farewell(Response.json({ok: true, terminated: 1}))
+  await closed
+  await pass(1000)
+  expect(player.source?.uri).toBe(live(2))
+  expect(player.playing).toBe(true)
+})
+
+test.each([
+  ['a live list that never plays', live(1), 6500, 'Problemas de red. Compruebe la conexión.'],
+  ['a numbered live stream', 'http://tv.example/u/p/7', 6000, 'Problemas de red. Compruebe la conexión.'],
+  ['a film', film, 12_000, 'Canal no disponible.'],
+])('%s is given up after its time', async (_, url, ms, text) => {
+  fakeStreams.open = () => ({loadMs: Number.POSITIVE_INFINITY})
+  select(url)
+  await pass(ms - 100)
+  expect(engine.getView()).toMatchObject({isLoading: true, error: ''})
+  await pass(300)
+  expect(engine.getView()).toMatchObject({isLoading: false, error: text})
+})
+
+test.each([
+  [undefined, live(1), 12],
+  [5, live(1), 5],
+  [1, live(1), 2],
+  [1, film, 3],
+  [0, live(1), 8],
+])('a reconnect delay of %s counts down from its bounds and plays again', async (delay, url, seconds) => {
+  select(url, {streamReconnectDelaySec: delay})
+  await pass(1000)
+  player.fail('Connection reset')
+  expect(engine.getView().secondsLeft).toBe(seconds)
+  await pass(seconds * 1000 - 300)
+  expect(engine.getView().secondsLeft).toBe(1)
+  await pass(1000)
+  expect(engine.getView()).toMatchObject({isRecovering: false, error: '', playback: {isPlaying: true}})
+})
+
+test('a network that was away and answers again ends the countdown', async () => {
+  select(live(1), {streamApiBase: 'http://api.example/'})
+  await pass(1000)
+  answer = () => Promise.reject(new TypeError('Failed to fetch'))
+  player.fail('Connection reset')
+  await pass(3000)
+  expect(engine.getView().isRecovering).toBe(true)
+  answer = async () => new Response(null, {status: 404})
+  await pass(2500)
+  expect(engine.getView().playback.isPlaying).toBe(true)
+})
+
+test('offline starts the countdown, online ends it', async () => {
+  select(live(1))
+  await pass(1000)
+  select(live(1), {networkOnline: false})
+  expect(engine.getView()).toMatchObject({isRecovering: true, secondsLeft: 12})
+  select(live(1), {networkOnline: true})
+  await pass(500)
+  expect(engine.getView().playback.isPlaying).toBe(true)
+})
+
+test('a frozen channel is noticed after 7 s, a film gets three chances and keeps its minute', async () => {
+  select(live(1))
+  await pass(1000)
+  player.freeze()
+  await pass(6500)
+  expect(engine.getView().isRecovering).toBe(false)
+  await pass(1000)
+  expect(engine.getView().isRecovering).toBe(true)
+
+  select(film, {startPositionMillis: 600_000})
+  await pass(1000)
+  player.freeze()
+  await pass(47_000)
+  expect(engine.getView().isRecovering).toBe(false)
+  await pass(2000)
+  expect(engine.getView().isRecovering).toBe(true)
+  await pass(13_000)
+  expect(place()).toBeGreaterThanOrEqual(600)
+  expect(place()).toBeLessThan(605)
+  expect(player.playing).toBe(true)
+})
+
+test('a film at its end is no stall', async () => {
+  select(film, {startPositionMillis: 3_599_000})
+  await pass(120_000)
+  expect(engine.getView()).toMatchObject({isRecovering: false, error: ''})
+})
+
+test('a film begins at its saved place, sought once, and not before its first picture', async () => {
+  streams[film] = {duration: 3600, loadMs: 3000}
+  const seeks = jest.spyOn(player, 'currentTime', 'set')
+  select(film, {startPositionMillis: 600_000})
+  await pass(2500)
+  expect(seeks).not.toHaveBeenCalled()
+  expect(engine.getPosition()).toMatchObject({positionMillis: 600_000, hasFrame: false})
+  await pass(10_000)
+  expect(seeks.mock.calls).toEqual([[600]])
+})
+
+test('a seek while the stream stalls or reopens replaces the place to come back to', async () => {
+  select(film, {startPositionMillis: 1_200_000})
+  await pass(1000)
+  player.freeze()
+  await pass(13_000)
+  engine.seekTo(300_000)
+  player.fail('Connection reset')
+  await pass(13_000)
+  expect(place()).toBe(300)
+
+  player.fail('Connection reset')
+  engine.seekTo(60_000)
+  await pass(13_000)
+  expect(place()).toBe(60)
+})
+
+test('a film that was closed begins anew where it is told to', async () => {
+  select(film, {startPositionMillis: 1_200_000})
+  await pass(2000)
+  engine.close()
+  select('')
+  await pass(100)
+  expect(engine.getPosition().streamUrl).toBe('')
+  select(film)
+  await pass(300)
+  expect(place()).toBe(0)
+})
+
+test('another film inherits neither place nor length', async () => {
+  const other = 'http://tv.example/movie/u/p/56.mp4'
+  streams[other] = {duration: 0}
+  select(film, {startPositionMillis: 1_200_000, catalogDurationSec: 3600})
+  await pass(2000)
+  select(other)
+  expect(engine.getPosition()).toEqual({
+    streamUrl: other,
+    positionMillis: 0,
+    durationMillis: 0,
+    hasFrame: false,
+  })
+  await pass(1000)
+  expect(engine.getPosition().durationMillis).toBe(0)
+  expect(place()).toBeLessThan(2)
+})
+
+test('paused stays paused through a reconnect, until the viewer presses play', async () => {
+  select(film, {startPositionMillis: 600_000})
+  await pass(1000)
+  engine.togglePlay()
+  await pass(60_000)
+  select(film, {startPositionMillis: 600_000, networkOnline: false})
+  select(film, {startPositionMillis: 600_000, networkOnline: true})
+  await pass(20_000)
+  expect(player.playing).toBe(false)
+  expect(engine.getView()).toMatchObject({isLoading: false, isRecovering: false, playback: {hasFrame: true}})
+  engine.togglePlay()
+  await pass(1000)
+  expect(player.playing).toBe(true)
+  expect(place()).toBeLessThan(605)
+})
+
+test('a source that the player refuses is told as such', async () => {
+  streams[live(1)] = {refuse: 'Unsupported format'}
+  select(live(1))
+  await pass(200)
+  expect(engine.getView()).toMatchObject({isLoading: false, error: 'No se pudo reproducir el canal.'})
+})
+
+describe('with several transports allowed', () => {
+  beforeEach(() => {
+    buildSettings.TOVIX_SINGLE_TRANSPORT_AUDIT = 'off'
+  })
+  afterEach(() => {
+    delete buildSettings.TOVIX_SINGLE_TRANSPORT_AUDIT
+  })
+
+  test('a failure leads to the next one, and the next time that one comes first', async () => {
+    const stream = 'http://tv.example/u/p/901'
+    const hls = 'http://tv.example/live/u/p/901.m3u8'
+    streams[stream] = {error: 'Decoder error'}
+    streams[`${stream}.ts`] = {loadMs: Number.POSITIVE_INFINITY}
+    select(stream)
+    await pass(8000)
+    expect(opened()).toEqual([stream, `${stream}.ts`, hls])
+    expect(engine.getView().playback.isPlaying).toBe(true)
+
+    select('')
+    select(stream)
+    await pass(1000)
+    expect(opened().at(-1)).toBe(hls)
+    expect(opened()).toHaveLength(4)
+  })
+})
+
+test('mute remembers the volume, and a trace of sound is silence', () => {
+  engine.setVolume(0.0005)
+  expect(player.muted).toBe(true)
+  engine.toggleMute()
+  expect(player).toMatchObject({muted: false, volume: 0.75})
+  engine.setVolume(now => now - 0.5)
+  engine.toggleMute()
+  engine.toggleMute()
+  expect(player.volume).toBe(0.25)
+})
+
+test('an hour of zapping leaves nothing behind', async () => {
+  select(live(0))
+  await pass(10_000)
+  const timers = jest.getTimerCount()
+  const listeners = player.listenerCount
+  for (let zap = 1; zap <= 360; zap++) {
+    select(live(zap))
+    await pass(10_000)
+  }
+  expect(jest.getTimerCount()).toBe(timers)
+  expect(player.listenerCount).toBe(listeners)
+  expect(opened()).toHaveLength(361)
+
+  stop()
+  await pass(1000)
+  expect(jest.getTimerCount()).toBe(0)
+  expect(player.released).toBe(true)
+})

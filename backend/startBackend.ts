@@ -107,7 +107,18 @@ export async function startBackend(changes: Partial<BackendSettings> = {}): Prom
     const ip = addressOf(request)
     const work = async (): Promise<Reply> => {
       if (!isGraphql) {
-        return answerRest({method, url, path, headers: request.headers, text: body, body: parsed, ip, state})
+        const isHead = request.method === 'HEAD'
+        return answerRest({
+          method,
+          isHead,
+          url,
+          path,
+          headers: request.headers,
+          text: body,
+          body: parsed,
+          ip,
+          state,
+        })
       }
       const call: Call = {
         state,

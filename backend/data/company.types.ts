@@ -162,7 +162,9 @@ export interface DeviceSession {
   lastSeenMs: number
 }
 
+/** A channel that was tuned in, or how far somebody got in a title. */
 export interface Play {
+  tunedIn: boolean
   deviceId: string
   usuarioCi: string | null
   contentKind: string

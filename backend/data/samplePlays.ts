@@ -16,9 +16,10 @@ export function makePlays(list: SampleList, users: (string | null)[], origin: st
     const entry: SampleEntry | undefined =
       entries[Math.floor((((number * 7) % 60) ** 2 / 3600) * entries.length)]
     if (!entry) continue
-    const user = number % users.length
+    const user = Math.floor(number / kinds.length) % users.length
     const onDemand = entry.kind === 'movie' || entry.kind === 'series'
     plays.push({
+      tunedIn: !onDemand,
       deviceId: `muestra-${user + 1}`,
       usuarioCi: users[user],
       contentKind: entry.kind,

@@ -1,5 +1,7 @@
+import deployApps from '../../src/config/deployApps.json'
 import type {Company, TvLogin} from './company.types'
 import {makeSampleCompanies} from './sampleCompanies'
+import {type Console, makeConsole} from './sampleConsole'
 
 export interface Token {
   company: Company
@@ -33,6 +35,9 @@ export interface State {
   tokens: Map<string, Token>
   updateRules: Map<string, UpdateRule>
   sharedLogos: SharedLogo[]
+  console: Console
+  /** Streams that `/stream` is passing on. */
+  transfers: Set<{url: string; stop: () => void}>
   /** By file name. */
   uploads: Map<string, {type: string; bytes: Buffer}>
 }
@@ -44,10 +49,21 @@ export function createState(origin: string): State {
     origin,
     companies: makeSampleCompanies(origin),
     tokens: new Map(),
-    updateRules: new Map(),
+    updateRules: makeUpdateRules(),
     sharedLogos: [],
+    console: makeConsole(),
+    transfers: new Set(),
     uploads: new Map(),
   }
+}
+
+function makeUpdateRules(): State['updateRules'] {
+  const updatedAt = nowIso()
+  const rules = Object.keys(deployApps.apps).map((appId): UpdateRule => {
+    const texts = {androidStoreUrl: null, iosStoreUrl: null, title: null, message: null}
+    return {appId, enabled: false, minVersion: '1.0.0', ...texts, updatedAt}
+  })
+  return new Map(rules.map(rule => [rule.appId, rule]))
 }
 
 export function findCompany(state: State, key: string | null | undefined): Company | undefined {

@@ -64,12 +64,17 @@ export function toCatalogEntry(entry: SampleEntry, origin: string): CatalogEntry
   }
 }
 
+export function syncRefusal({iptvPlaylistUrl}: Company, origin: string): string | null {
+  if (!iptvPlaylistUrl) return 'La empresa no tiene configurada la URL de la lista IPTV.'
+  return findListByAddress(iptvPlaylistUrl, origin) ? null : 'No se pudo descargar la lista IPTV.'
+}
+
 /** Takes over the company's saved addresses; answers why not when it can't. */
 export function syncCatalog(company: Company, origin: string): string | null {
-  if (!company.iptvPlaylistUrl) return 'La empresa no tiene configurada la URL de la lista IPTV.'
-  const list = findListByAddress(company.iptvPlaylistUrl, origin)
-  if (!list) return 'No se pudo descargar la lista IPTV.'
+  const refusal = syncRefusal(company, origin)
+  if (refusal) return refusal
 
+  const list = findListByAddress(company.iptvPlaylistUrl!, origin)!
   const kinds = (['live', 'radio', 'movie', 'series'] as const).filter(kind => isModuleOn(company, kind))
   const guide = company.epgUrl ? findListByAddress(company.epgUrl, origin)?.guide : undefined
   let entries: CatalogEntry[] | undefined

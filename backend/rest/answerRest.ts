@@ -1,6 +1,10 @@
 import {json, notFound, type Reply} from '../reply'
 import {answerSource} from '../source/sourcePaths'
+import {answerCrmWizard} from './crmWizard'
+import {answerDeveloperConsole} from './developerConsole'
+import {answerMovieMetadata} from './movieMetadata'
 import type {RestAnswer, RestRequest} from './rest.types'
+import {answerStreamProxy} from './streamProxy'
 
 const ownPaths = [
   /^\/(graphql|health|generate_204|playlist-fetch|stream|get\.php|xmltv\.php)$/,
@@ -27,7 +31,16 @@ const answerUpload: RestAnswer = ({method, path, state}) => {
 const answerSampleSource: RestAnswer = ({method, url, headers, state}) =>
   method === 'GET' ? answerSource(url, state.origin, headers.range) : undefined
 
-const answers: RestAnswer[] = [answerReachability, answerUpload, answerSampleSource]
+// Addresses of the metadata look like numbered streams, so the sample source comes last.
+const answers: RestAnswer[] = [
+  answerReachability,
+  answerUpload,
+  answerStreamProxy,
+  answerDeveloperConsole,
+  answerCrmWizard,
+  answerMovieMetadata,
+  answerSampleSource,
+]
 
 export async function answerRest(request: RestRequest): Promise<Reply> {
   for (const answer of answers) {

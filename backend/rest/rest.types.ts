@@ -5,6 +5,7 @@ import type {Reply} from '../reply'
 export interface RestRequest {
   /** `GET` for `HEAD` too. */
   method: string
+  isHead: boolean
   url: URL
   path: string
   headers: IncomingHttpHeaders

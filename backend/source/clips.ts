@@ -76,13 +76,13 @@ export function endlessReply(): Reply {
 
 function sendEndlessly(response: ServerResponse) {
   const segments = endlessSegments(Date.now())
-  const sendNext = () => {
+  const sendNext = () => response.write(segments.next().value)
+  sendNext()
+  sendNext()
+  const timer = setInterval(() => {
     // A paused player stops reading: nothing piles up for it.
-    if (!response.writableNeedDrain) response.write(segments.next().value)
-  }
-  sendNext()
-  sendNext()
-  const timer = setInterval(sendNext, segmentSec * 1000)
+    if (!response.writableNeedDrain) sendNext()
+  }, segmentSec * 1000)
   response.on('close', () => clearInterval(timer))
 }
 

@@ -1,0 +1,29 @@
+import type {Company, Customer, TvLogin} from './company.types'
+
+export function affiliationsOf(company: Company, login: TvLogin) {
+  return login.affiliations.map(({id, serviceId, quantity}) => {
+    const service = company.services.find(known => known.id === serviceId)
+    const screensPerService = service?.screensPerService ?? 0
+    return {
+      id,
+      quantity,
+      screensPerService,
+      serviceName: service?.nombre ?? null,
+      serviceCode: service?.codigo ?? null,
+      totalScreens: screensPerService * quantity,
+      serviceInfo: service?.informacion ?? null,
+      externalCrmId: null,
+      estado: service?.activo ? 'activo' : 'inactivo',
+    }
+  })
+}
+
+export function servicesSummaryOf(company: Company, login: TvLogin | undefined): string | null {
+  if (!login?.affiliations.length) return null
+  return affiliationsOf(company, login)
+    .map(({serviceName, quantity}) => (quantity > 1 ? `${serviceName} × ${quantity}` : serviceName))
+    .join(', ')
+}
+
+export const loginOf = (company: Company, customer: Customer) =>
+  company.logins.find(({customerKey}) => customerKey === customer.customerKey)

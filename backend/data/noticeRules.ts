@@ -1,0 +1,33 @@
+import type {Company, Notice, TvLogin} from './company.types'
+
+/** Its times carry no zone: they are read in this machine's. */
+export function scheduleStatusOf({publishAt, expiresAt}: Notice, nowMs = Date.now()) {
+  if (expiresAt && Date.parse(expiresAt) <= nowMs) return 'expired'
+  return publishAt && Date.parse(publishAt) > nowMs ? 'scheduled' : 'active'
+}
+
+const sameUser = (name: string, login?: TvLogin) => name.toLowerCase() === login?.usuarioCi.toLowerCase()
+
+/** The notices that a viewer sees now, newest first. */
+export function noticesFor(company: Company, login?: TvLogin): Notice[] {
+  return newestFirst(company.notices).filter(
+    notice =>
+      scheduleStatusOf(notice) === 'active' &&
+      (!notice.usuarioCi || sameUser(notice.usuarioCi, login)) &&
+      !(login && notice.clearedBy.has(login.usuarioCi)),
+  )
+}
+
+export function newestFirst(notices: Notice[]): Notice[] {
+  return notices.toSorted((a, b) => b.createdAt.localeCompare(a.createdAt) || b.id - a.id)
+}
+
+export function relativeTime(atMs: number, nowMs = Date.now()): string {
+  const minutes = Math.floor((nowMs - atMs) / 60_000)
+  if (minutes < 1) return 'ahora'
+  if (minutes < 60) return `hace ${minutes} min`
+  const hours = Math.floor(minutes / 60)
+  if (hours < 24) return `hace ${hours} h`
+  const days = Math.floor(hours / 24)
+  return days === 1 ? 'hace 1 día' : `hace ${days} días`
+}

@@ -1,0 +1,135 @@
+import {Readable} from 'node:stream'
+import {json, type Reply, text} from '../reply'
+import {filmDurationSec} from '../source/clips'
+import type {RestAnswer, RestRequest} from './rest.types'
+
+const maxListBytes = 100 * 2 ** 20
+const answerTimeoutMs = 30_000
+
+function targetOf({url}: RestRequest): URL | undefined {
+  const target = url.searchParams.get('url') ?? ''
+  if (!URL.canParse(target)) return undefined
+  const parsed = new URL(target)
+  return /^https?:$/.test(parsed.protocol) ? parsed : undefined
+}
+
+const noTarget = () => text('Falta la dirección http(s) en «url».', 400)
+const away = () => text('El proveedor IPTV no responde.', 502)
+
+function refusalText(status: number) {
+  if (status === 404) return 'La lista no existe o fue movida (HTTP 404).'
+  return `El proveedor respondió HTTP ${status}${status === 403 ? ': acceso denegado' : ''}.`
+}
+
+async function fetchPlaylist(request: RestRequest): Promise<Reply> {
+  const target = targetOf(request)
+  if (!target) return noTarget()
+  try {
+    const answer = await fetch(target, {signal: AbortSignal.timeout(answerTimeoutMs)})
+    if (!answer.ok) return text(refusalText(answer.status), 502)
+
+    const chunks: Uint8Array[] = []
+    let size = 0
+    for await (const chunk of answer.body ?? []) {
+      size += chunk.length
+      if (size > maxListBytes) return text('La lista es demasiado grande.', 413)
+      chunks.push(chunk)
+    }
+    return {type: answer.headers.get('content-type') ?? 'text/plain', body: Buffer.concat(chunks)}
+  } catch {
+    return away()
+  }
+}
+
+const passedHeaders = ['accept-ranges', 'content-length', 'content-range']
+
+async function passStream(request: RestRequest): Promise<Reply> {
+  const target = targetOf(request)
+  if (!target) return noTarget()
+  const {searchParams} = request.url
+  const headers = new Headers()
+  if (searchParams.get('ref')) headers.set('Referer', searchParams.get('ref')!)
+  if (searchParams.get('ua')) headers.set('User-Agent', searchParams.get('ua')!)
+  if (request.headers.range) headers.set('Range', request.headers.range)
+
+  const stopper = new AbortController()
+  const giveUp = setTimeout(() => stopper.abort(), answerTimeoutMs)
+  const upstream = await fetch(target, {headers, signal: stopper.signal}).catch(() => undefined)
+  clearTimeout(giveUp)
+  if (!upstream) return away()
+
+  // An encoded body was unpacked on its way, so its length no longer holds.
+  const kept = upstream.headers.has('content-encoding') ? [] : passedHeaders
+  const passed: Record<string, string> = {}
+  for (const name of kept) if (upstream.headers.has(name)) passed[name] = upstream.headers.get(name)!
+  if (searchParams.get('inline') === '1' && isSampleFilm(target, request.state.origin)) {
+    passed['x-tovix-duration-sec'] = String(filmDurationSec)
+  }
+  const reply = {
+    status: upstream.status,
+    type: upstream.headers.get('content-type') ?? 'application/octet-stream',
+    headers: passed,
+  }
+  if (request.isHead || !upstream.body) {
+    stopper.abort()
+    return reply
+  }
+
+  const {transfers} = request.state
+  const body = Readable.from(upstream.body)
+  return {
+    ...reply,
+    stream: response => {
+      const transfer = {url: target.href, stop: () => response.destroy()}
+      transfers.add(transfer)
+      response.on('close', () => {
+        transfers.delete(transfer)
+        stopper.abort()
+      })
+      body.on('error', () => response.destroy())
+      body.pipe(response)
+    },
+  }
+}
+
+const isSampleFilm = ({origin, pathname}: URL, ownOrigin: string) =>
+  origin === ownOrigin && /^\/(movie|series|cine)\//.test(pathname)
+
+/** The address behind a proxy address, or the address itself. */
+function upstreamOf(address: unknown) {
+  if (typeof address !== 'string' || !URL.canParse(address)) return undefined
+  const inner = new URL(address).searchParams.get('url')
+  return new URL(inner && URL.canParse(inner) ? inner : address).href
+}
+
+function terminate({body, state}: RestRequest): Reply {
+  const wanted = [upstreamOf(body.upstreamUrl), upstreamOf(body.proxyUrl)]
+  const ending = Array.from(state.transfers).filter(({url}) => wanted.includes(url))
+  for (const {stop} of ending) stop()
+  return json({ok: true, terminated: ending.length})
+}
+
+function describe({url, ip}: RestRequest): Reply {
+  const address = (url.searchParams.get('url') ?? '').toLowerCase()
+  const isRadio = address.includes('/radio/')
+  const codecs = {video: isRadio ? null : 'h264', audio: 'aac'}
+  const format = /\.(m3u8|mp4|mkv)\b/.exec(address)?.[1].replace('m3u8', 'hls') ?? 'ts'
+  return json({
+    ok: true,
+    device: {id: url.searchParams.get('device') ?? 'web', label: ip},
+    source: codecs,
+    output: {...codecs, format},
+    transcode: {effective: 'none', label: 'sin conversión'},
+    request: {format: url.searchParams.get('format') ?? format},
+  })
+}
+
+export const answerStreamProxy: RestAnswer = request => {
+  const answers: Record<string, (request: RestRequest) => Reply | Promise<Reply>> = {
+    'GET /playlist-fetch': fetchPlaylist,
+    'GET /stream': passStream,
+    'GET /stream/stats': describe,
+    'POST /stream/terminate': terminate,
+  }
+  return answers[`${request.method} ${request.path}`]?.(request)
+}

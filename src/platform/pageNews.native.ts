@@ -1,0 +1,4 @@
+import type {PageNewsModule} from './pageNews.types'
+
+export const listenToStoredChange: PageNewsModule['listenToStoredChange'] = () => () => {}
+export const listenToPageMessage: PageNewsModule['listenToPageMessage'] = () => () => {}

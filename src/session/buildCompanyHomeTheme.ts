@@ -1,0 +1,66 @@
+import {filterCatalogByModuleAccess} from '../catalog/moduleAccess'
+import {STRUCTURAL_THEME_SHELL} from '../config/defaultTheme'
+import {resolveCompanyAwareAppName} from '../config/packagedApps'
+import {resolveCompanyThemeShell, resolvePackagedThemeShell} from '../config/themeShells'
+import {prepareCatalogForLocalCache} from '../playback/prepareCatalogForLocalCache'
+import type {PanelThemeDraft} from '../theme/buildPanelThemeDraft'
+import type {HomeTheme} from '../theme/homeTheme'
+import {primeThemeLogoCache} from '../theme/logoSource'
+import {enrichThemeWithSplash} from '../theme/splashTheme'
+import {CHANNELS_LIST_LIMIT, nameFewChannels} from './catalogLocalCache'
+import type {ModuleSwitches} from './fetchHomeContext'
+
+/** What shows of a company before its own look is there. */
+export function buildAwaitedCompanyTheme(companyKey: string): HomeTheme {
+  return {...STRUCTURAL_THEME_SHELL, ...resolveCompanyThemeShell(companyKey)}
+}
+
+/** A company's look over the packaged app's, never over the default theme; in a preview the panel's draft on top. */
+export function mergeCompanyThemeFromPayload(
+  payload: HomeTheme | null,
+  draft: PanelThemeDraft | null,
+  companyKey: string,
+  companyName?: string | null,
+): HomeTheme {
+  const packagedShell = resolvePackagedThemeShell()
+  const companyShell = resolveCompanyThemeShell(companyKey)
+  const theme = enrichThemeWithSplash<HomeTheme>({
+    ...STRUCTURAL_THEME_SHELL,
+    ...packagedShell,
+    ...companyShell,
+    ...payload,
+    ...withoutPreviewModules(draft),
+  })
+  return primeThemeLogoCache(
+    {
+      ...theme,
+      appName: resolveCompanyAwareAppName({appName: theme.appName, companyKey, companyName}),
+      logoUrl: theme.logoUrl?.trim() || companyShell.logoUrl || packagedShell.logoUrl || '',
+    },
+    companyKey,
+  )
+}
+
+export function withoutPreviewModules(draft: PanelThemeDraft | null): HomeTheme {
+  const {_panelPreviewModules, ...look} = draft ?? {}
+  return look
+}
+
+/** Leaves out what the company's switched-off modules would show. */
+export function withModulesFilteredCatalog(theme: HomeTheme, modules: ModuleSwitches | null): HomeTheme {
+  const catalog = theme.channelsCatalog ?? []
+  const channelsCatalog = filterCatalogByModuleAccess(catalog, modules)
+  if (channelsCatalog.length === catalog.length) return theme
+  return {...theme, channelsCatalog, channelsList: nameFewChannels(channelsCatalog)}
+}
+
+/** Streams in the form that the device keeps; big catalogs without their second list of names. */
+export function withPreparedCatalog(theme: HomeTheme): HomeTheme {
+  const catalog = theme.channelsCatalog
+  if (!catalog?.length) return theme
+  return {
+    ...theme,
+    channelsCatalog: prepareCatalogForLocalCache(catalog),
+    channelsList: catalog.length > CHANNELS_LIST_LIMIT ? [] : theme.channelsList,
+  }
+}

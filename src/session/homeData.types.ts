@@ -1,0 +1,31 @@
+import type {HomeTheme} from '../theme/homeTheme'
+import type {CompanyModules} from './companyModules'
+
+export type HomeMaintenance = {
+  mode: 'loading' | 'ready' | 'company_no_playlist' | 'no_playlist' | 'company_load_error'
+  message: string
+  /** The client runs without a company, and the viewer has added no list yet. */
+  freeInstance?: boolean
+}
+
+/** What the home shows. Its catalog is shared and read-only. */
+export type HomeData = {
+  homeTheme: HomeTheme
+  companyModules: CompanyModules
+  homeMaintenance: HomeMaintenance
+  /** The company's own switch. */
+  maintenanceModeActive: boolean
+  isRefreshingLive: boolean
+  /** What the backend has failed to give, to be asked again: all, a newer catalog, or its word on a fresh one. */
+  missing: '' | 'home' | 'catalog' | 'status'
+}
+
+/** One load of the home. Once abandoned, it shows nothing any more. */
+export type HomeLoad = {
+  companyKey: string
+  isAbandoned: () => boolean
+  now: () => HomeData
+  show: (change: Partial<HomeData>) => void
+}
+
+export const READY: HomeMaintenance = {mode: 'ready', message: ''}

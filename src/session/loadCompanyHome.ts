@@ -1,0 +1,255 @@
+import {warmCatalogContentIndex} from '../catalog/catalogContentIndex'
+import {catalogNeedsVodContentIndex} from '../catalog/moduleAccess'
+import {log} from '../config/log'
+import {perfBegin, perfEnd, perfEvent} from '../config/perfMarks'
+import type {PanelThemeDraft} from '../theme/buildPanelThemeDraft'
+import type {CatalogChannel} from '../theme/catalogTypes'
+import type {HomeTheme} from '../theme/homeTheme'
+import {scheduleIdleTask} from '../ui/scheduleIdleTask'
+import {
+  buildAwaitedCompanyTheme,
+  mergeCompanyThemeFromPayload,
+  withModulesFilteredCatalog,
+  withPreparedCatalog,
+} from './buildCompanyHomeTheme'
+import {type LocalCatalogSnapshot, readCatalogLocalCache, writeCatalogLocalCache} from './catalogLocalCache'
+import {ALL_MODULES, haveSameModules, toCompanyModules} from './companyModules'
+import {
+  fetchCompanyStatus,
+  fetchCompanyThemeAppearance,
+  fetchHomeContext,
+  fetchProgrammeGuide,
+  type HomeContext,
+  invalidateHomeContextCache,
+  type ModuleSwitches,
+} from './fetchHomeContext'
+import {type HomeLoad, type HomeMaintenance, READY} from './homeData.types'
+
+export type CompanyLoad = HomeLoad & {
+  /** The panel's unsaved look; only in its preview. */
+  readDraft: () => PanelThemeDraft | null
+  /** Ask for the look even when the stored catalog is fresh. */
+  syncAppearance: boolean
+}
+
+const CATALOG_AWAITED =
+  'Lista IPTV configurada en Developer; el catálogo se está cargando. Si no aparece contenido, sincronice la lista en el panel Developer.'
+const NO_PLAYLIST =
+  'Esta empresa no tiene lista IPTV configurada en el panel Developer. Un administrador debe añadirla y sincronizar.'
+const LOAD_FAILED =
+  'No se pudo cargar la configuración de esta empresa. Compruebe el enlace o inténtelo más tarde.'
+
+/** The stored catalog first, the backend behind it; without a stored one the backend alone. */
+export async function loadCompanyHome(load: CompanyLoad): Promise<void> {
+  const {companyKey} = load
+  const mark = perfBegin('home_load_company', {companyKey})
+  const snapshot = await readCatalogLocalCache(companyKey)
+  if (load.isAbandoned()) return
+  if (snapshot) {
+    showSnapshot(load, snapshot)
+    perfEvent('home_load_company_local_hit', {
+      companyKey,
+      cacheFresh: !snapshot.expired,
+      catalogSize: snapshot.channelsCatalog.length,
+    })
+    const mode = snapshot.expired ? await renewSnapshot(load) : await confirmSnapshot(load)
+    perfEnd(mark, {status: 'ok', mode, catalogSize: snapshot.channelsCatalog.length})
+    return
+  }
+
+  try {
+    load.show({isRefreshingLive: true})
+    const catalogSize = await syncCompanyCatalogFromNetwork(load, {timeoutMs: 60_000, idleDelayMs: 600})
+    perfEnd(mark, {status: 'ok', mode: 'network-first', catalogSize})
+  } catch (error) {
+    perfEnd(mark, {status: 'error', error: readMessage(error) || 'loadHomeTheme'})
+    if (load.isAbandoned()) return
+    log.error('loadHomeTheme error', error)
+    load.show({
+      homeTheme: buildAwaitedCompanyTheme(companyKey),
+      companyModules: ALL_MODULES,
+      homeMaintenance: {mode: 'company_load_error', message: readMessage(error) || LOAD_FAILED},
+      missing: 'home',
+    })
+  } finally {
+    load.show({isRefreshingLive: false})
+  }
+}
+
+/** An old catalog is on screen: the backend's takes its place, and stays away when it can't be had. */
+export async function renewSnapshot(load: CompanyLoad): Promise<string> {
+  try {
+    await syncCompanyCatalogFromNetwork(load, {timeoutMs: 90_000, idleDelayMs: 400, isBackground: true})
+    return 'local-stale-synced'
+  } catch (error) {
+    if (!load.isAbandoned()) log.warn('home background catalog sync failed; keeping local', error)
+    load.show({homeMaintenance: READY, missing: 'catalog'})
+    return 'local-stale-offline'
+  }
+}
+
+/**
+ * A fresh catalog is on screen. What may have changed since is small: whether the company is in maintenance, and which
+ * modules it has. Modules that came back, and a maintenance that ended, bring a new catalog.
+ */
+export async function confirmSnapshot(load: CompanyLoad): Promise<string> {
+  const appearance = load.syncAppearance ? syncThemeAppearanceFromNetwork(load) : undefined
+  scheduleIdleTask(() => showProgrammeGuide(load), {fallbackDelayMs: 2200})
+  await checkCompanyStatus(load)
+  if (!appearance) return 'local-fresh-static-only'
+  return appearance.then(
+    () => 'local-fresh-theme-synced',
+    error => {
+      if (!load.isAbandoned()) log.warn('home theme appearance sync failed; keeping local colors', error)
+      return 'local-fresh'
+    },
+  )
+}
+
+export async function checkCompanyStatus(load: CompanyLoad): Promise<void> {
+  const company = await fetchCompanyStatus(load.companyKey).catch(() => undefined)
+  if (company === undefined) load.show({missing: 'status'})
+  if (!company || load.isAbandoned()) return
+
+  const now = load.now()
+  const modules = toCompanyModules(company)
+  const maintenanceModeActive = Boolean(company.maintenanceModeActive)
+  const hasNewModules = !haveSameModules(now.companyModules, modules)
+  load.show({
+    maintenanceModeActive,
+    ...(hasNewModules && {
+      companyModules: modules,
+      homeTheme: withModulesFilteredCatalog(now.homeTheme, modules),
+    }),
+  })
+  if (hasNewModules || (now.maintenanceModeActive && !maintenanceModeActive)) await renewSnapshot(load)
+}
+
+/** Stored catalogs come without the guide. */
+async function showProgrammeGuide(load: HomeLoad) {
+  if (load.isAbandoned()) return
+  const epgPrograms = await fetchProgrammeGuide(load.companyKey).catch(() => [])
+  if (epgPrograms.length > 0) load.show({homeTheme: {...load.now().homeTheme, epgPrograms}})
+}
+
+type SyncOptions = {timeoutMs: number; idleDelayMs: number; isBackground?: boolean; isManual?: boolean}
+
+/** Answers the size of the catalog that the backend sent. */
+export async function syncCompanyCatalogFromNetwork(
+  load: CompanyLoad,
+  options: SyncOptions,
+): Promise<number> {
+  const {companyKey} = load
+  const {isBackground = false} = options
+  try {
+    invalidateHomeContextCache(companyKey)
+    const context = await fetchHomeContext(companyKey, {forceRefresh: true, timeoutMs: options.timeoutMs})
+    const switches = context.runtime?.modules ?? context.company
+    const merged = mergeCompanyThemeFromPayload(
+      context.theme,
+      load.readDraft(),
+      companyKey,
+      context.company?.name,
+    )
+    const homeTheme = withPreparedCatalog(withModulesFilteredCatalog(merged, switches))
+    const catalog = homeTheme.channelsCatalog ?? []
+    load.show({
+      homeTheme,
+      companyModules: toCompanyModules(switches),
+      maintenanceModeActive: Boolean(context.maintenanceModeActive),
+      homeMaintenance: options.isManual ? READY : describeCatalog(homeTheme, context),
+    })
+    if (catalog.length > 0) {
+      scheduleIdleTask(
+        () => {
+          persistHomeSnapshot(companyKey, homeTheme, context, switches)
+          warmContentIndex(catalog, switches)
+        },
+        {fallbackDelayMs: options.idleDelayMs},
+      )
+    }
+    perfEvent('home_load_company_fetchHomeContext_ok', {
+      companyKey,
+      background: isBackground,
+      catalogSize: catalog.length,
+    })
+    return catalog.length
+  } catch (error) {
+    perfEvent('home_load_company_fetchHomeContext_fail', {
+      companyKey,
+      background: isBackground,
+      error: readMessage(error) || 'sync',
+    })
+    throw error
+  }
+}
+
+function describeCatalog(theme: HomeTheme, {company}: HomeContext): HomeMaintenance {
+  if (theme.channelsCatalog?.length) return READY
+  const playlistUrl = theme.iptvPlaylistUrl?.trim() || company?.iptvPlaylistUrl?.trim()
+  return playlistUrl
+    ? {mode: 'ready', message: CATALOG_AWAITED}
+    : {mode: 'company_no_playlist', message: NO_PLAYLIST}
+}
+
+async function syncThemeAppearanceFromNetwork(load: CompanyLoad) {
+  const {companyKey} = load
+  const look = await fetchCompanyThemeAppearance(companyKey, {timeoutMs: 25_000})
+  if (!look || load.isAbandoned()) throw new Error('theme-sync')
+  const {channelsCatalog, channelsList, epgPrograms} = load.now().homeTheme
+  const payload = {...look, channelsCatalog, channelsList, epgPrograms}
+  const homeTheme = mergeCompanyThemeFromPayload(payload, load.readDraft(), companyKey)
+  load.show({homeTheme})
+  scheduleIdleTask(() => persistAppearance(companyKey, homeTheme), {fallbackDelayMs: 300})
+  perfEvent('home_load_company_theme_appearance_ok', {companyKey})
+}
+
+async function persistAppearance(companyKey: string, theme: HomeTheme) {
+  const snapshot = await readCatalogLocalCache(companyKey)
+  const {maintenanceModeActive, companyName: name, modules} = snapshot ?? {}
+  persistHomeSnapshot(companyKey, theme, {maintenanceModeActive, company: {name}, theme}, modules)
+}
+
+function showSnapshot(load: CompanyLoad, snapshot: LocalCatalogSnapshot) {
+  const {channelsCatalog, channelsList, modules} = snapshot
+  const look = snapshot.theme ?? buildAwaitedCompanyTheme(load.companyKey)
+  const payload = {...look, channelsCatalog, channelsList}
+  const merged = mergeCompanyThemeFromPayload(
+    payload,
+    load.readDraft(),
+    load.companyKey,
+    snapshot.companyName,
+  )
+  const homeTheme = withModulesFilteredCatalog(merged, modules)
+  load.show({
+    homeTheme,
+    companyModules: toCompanyModules(modules),
+    maintenanceModeActive: snapshot.maintenanceModeActive,
+    homeMaintenance: READY,
+    isRefreshingLive: false,
+  })
+  scheduleIdleTask(() => warmContentIndex(homeTheme.channelsCatalog, modules), {fallbackDelayMs: 2200})
+}
+
+function persistHomeSnapshot(
+  companyKey: string,
+  theme: HomeTheme,
+  context: HomeContext,
+  modules: ModuleSwitches | null | undefined,
+) {
+  return writeCatalogLocalCache(companyKey, theme.channelsCatalog, theme.channelsList, {
+    theme,
+    modules,
+    maintenanceModeActive: context.maintenanceModeActive,
+    companyName: context.company?.name,
+    alreadyPrepared: true,
+  })
+}
+
+function warmContentIndex(catalog: CatalogChannel[] | null | undefined, modules?: ModuleSwitches | null) {
+  if (catalogNeedsVodContentIndex(modules)) warmCatalogContentIndex(catalog)
+}
+
+export function readMessage(error: unknown): string {
+  return error instanceof Error ? error.message.trim() : ''
+}

@@ -1,0 +1,67 @@
+import {warmCatalogContentIndex} from '../catalog/catalogContentIndex'
+import {mergePersonalM3uIntoTheme} from '../catalog/mergePersonalM3uIntoTheme'
+import {getStoredPersonalM3uUrl} from '../catalog/personalPlaylistUrls'
+import {log} from '../config/log'
+import {perfBegin, perfEnd} from '../config/perfMarks'
+import type {HomeTheme} from '../theme/homeTheme'
+import {enrichThemeWithSplash} from '../theme/splashTheme'
+import {scheduleIdleTask, waitForIdleTask} from '../ui/scheduleIdleTask'
+import {withPreparedCatalog} from './buildCompanyHomeTheme'
+import {readCatalogLocalCache, writeCatalogLocalCache} from './catalogLocalCache'
+import {ALL_MODULES} from './companyModules'
+import {type HomeLoad, type HomeMaintenance, READY} from './homeData.types'
+import {readMessage} from './loadCompanyHome'
+
+const PERSONAL_KEY = '_personal'
+
+/** Without a company the client plays the lists that its viewer has added. */
+export async function loadPersonalHome(load: HomeLoad, defaultTheme: HomeTheme): Promise<void> {
+  const mark = perfBegin('home_load_personal_only')
+  try {
+    const storedUrl = await getStoredPersonalM3uUrl()
+    const snapshot = storedUrl ? await readCatalogLocalCache(PERSONAL_KEY) : null
+    const {channelsCatalog, channelsList} = snapshot ?? {}
+    load.show({
+      homeTheme: enrichThemeWithSplash({...defaultTheme, ...(snapshot && {channelsCatalog, channelsList})}),
+      companyModules: ALL_MODULES,
+      homeMaintenance: READY,
+      isRefreshingLive: false,
+    })
+    await waitForIdleTask(80)
+    if (load.isAbandoned()) return
+    const catalogSize = await showPersonalLists(load, defaultTheme, storedUrl)
+    perfEnd(mark, {status: 'ok', catalogSize})
+  } catch (error) {
+    perfEnd(mark, {status: 'error', error: readMessage(error) || 'loadHomeThemePersonalOnly'})
+    if (load.isAbandoned()) return
+    log.error('loadHomeThemePersonalOnly error', error)
+    load.show({homeTheme: defaultTheme, companyModules: ALL_MODULES, homeMaintenance: READY})
+  } finally {
+    load.show({isRefreshingLive: false})
+  }
+}
+
+/** Into the default theme, never into the one on screen: what was deleted from a list must go. */
+export async function showPersonalLists(
+  load: HomeLoad,
+  defaultTheme: HomeTheme,
+  storedUrl: string,
+): Promise<number> {
+  const {theme, error} = await mergePersonalM3uIntoTheme(defaultTheme)
+  if (load.isAbandoned()) return 0
+  const homeTheme = enrichThemeWithSplash(withPreparedCatalog(theme))
+  const catalog = homeTheme.channelsCatalog ?? []
+  const hasContent = catalog.length > 0 || (homeTheme.channelsList ?? []).length > 0
+  load.show({
+    homeTheme,
+    companyModules: ALL_MODULES,
+    homeMaintenance: hasContent || (storedUrl && !error) ? READY : NO_LISTS,
+  })
+  if (catalog.length > 0) {
+    writeCatalogLocalCache(PERSONAL_KEY, catalog, homeTheme.channelsList, {alreadyPrepared: true})
+    scheduleIdleTask(() => warmCatalogContentIndex(catalog), {fallbackDelayMs: 2200})
+  }
+  return catalog.length
+}
+
+const NO_LISTS: HomeMaintenance = {mode: 'no_playlist', message: '', freeInstance: true}

@@ -1,6 +1,7 @@
 import type {CatalogChannel, ContentKind} from '../theme/catalogTypes'
 import {readStreamUrl, type StreamEntry} from './channelStreamKey'
 import {foldText} from './foldText'
+import {readStreamUrlTraits} from './readStreamUrlTraits'
 
 /** What classification reads of an entry; any of it may be missing. */
 export type ClassifiableEntry = StreamEntry &
@@ -85,29 +86,8 @@ export function looksLikeSharedVodGenreGroup(group: MaybeText): boolean {
   return readGroup(group).sharedGenre
 }
 
-const VIDEO_FILE = /\.(?:mp4|mkv|avi|mov|wmv|m4v)(?:[?#]|$)/
-const LIVE_FILE = /\.(?:m3u8|ts)(?:[?#]|$)/
-const THREE_SEGMENTS_TO_A_NUMBER =
-  /^(?:https?:\/\/)?[^/?#]+\/+[^/?#]+\/+[^/?#]+\/+\d+(?:\.[a-z0-9]+)?\/*(?:[?#]|$)/
-
-/** The kind that a URL itself names; when it names several, the first one here counts. */
-function readKindOfUrl(lowerUrl: string): ContentKind | undefined {
-  if (lowerUrl.includes('/series/') || lowerUrl.includes('type=series')) return 'series'
-  if (lowerUrl.includes('/movie/') || lowerUrl.includes('type=movie')) return 'movie'
-  if (lowerUrl.includes('/radio/') || lowerUrl.includes('type=radio')) return 'radio'
-  if (lowerUrl.includes('/live/') || lowerUrl.includes('type=live')) return 'live'
-  return undefined
-}
-
-function isLinearUrl(lowerUrl: string, kindOfUrl: ContentKind | undefined): boolean {
-  if (kindOfUrl && kindOfUrl !== 'live') return false
-  if (VIDEO_FILE.test(lowerUrl)) return false
-  return kindOfUrl === 'live' || LIVE_FILE.test(lowerUrl) || THREE_SEGMENTS_TO_A_NUMBER.test(lowerUrl)
-}
-
 export function looksLikeLinearStreamUrl(url: MaybeText): boolean {
-  const lowerUrl = (url ?? '').toLowerCase()
-  return lowerUrl !== '' && isLinearUrl(lowerUrl, readKindOfUrl(lowerUrl))
+  return !!url && readStreamUrlTraits(url).isLinear
 }
 
 export function inferContentCategory(
@@ -115,9 +95,8 @@ export function inferContentCategory(
   streamType?: MaybeText,
   entry?: ClassifiableEntry | null,
 ): ContentKind {
-  const url = readStreamUrl(entry).toLowerCase()
-  const kindOfUrl = url ? readKindOfUrl(url) : undefined
-  if (kindOfUrl) return kindOfUrl
+  const url = readStreamUrlTraits(readStreamUrl(entry))
+  if (url.kind) return url.kind
 
   const title = (name || entry?.name || '').trim()
   const type = (streamType || entry?.streamType || '').toLowerCase()
@@ -129,10 +108,10 @@ export function inferContentCategory(
 
   if (type.includes('series') || type.includes('tvshow')) {
     if (endsWithYear || group.strongMovie || namesChapter(title)) return 'movie'
-    return isLinearUrl(url, kindOfUrl) ? 'live' : 'series'
+    return url.isLinear ? 'live' : 'series'
   }
 
-  if (VIDEO_FILE.test(url)) return group.series ? 'series' : 'movie'
+  if (url.isVideoFile) return group.series ? 'series' : 'movie'
   if (group.strongMovie || endsWithYear || group.sharedGenre) return 'movie'
   if (!entry?.groupTitle?.trim() && namesChapter(title)) return 'movie'
   if (type.includes('movie')) return 'movie'
@@ -141,7 +120,7 @@ export function inferContentCategory(
 
   const nameAndGroup = `${title} ${entry?.groupTitle ?? ''}`.trim().toLowerCase()
   if (/radio|fm|emisora/.test(nameAndGroup)) return 'radio'
-  if (isLinearUrl(url, kindOfUrl)) return 'live'
+  if (url.isLinear) return 'live'
   return EPISODE_WORD.test(foldText(nameAndGroup)) ? 'series' : 'live'
 }
 
@@ -167,15 +146,15 @@ export function resolveCatalogEntryKind(entry: ClassifiableEntry): ContentKind {
 /** Keeps movies and episodes out of the live lists, even when their stored kind says live. */
 export function isExplicitVodMovieOrSeries(entry: ClassifiableEntry | null | undefined): boolean {
   if (!entry) return false
-  const url = readStreamUrl(entry).toLowerCase()
   const type = (entry.streamType ?? '').toLowerCase()
+  const url = readStreamUrl(entry).toLowerCase()
   if (url.includes('/live/') || url.includes('type=live')) return false
-  if (url.includes('/movie/') || url.includes('type=movie') || type.includes('movie')) return true
-  if (url.includes('/series/') || url.includes('type=series')) return true
+  const traits = readStreamUrlTraits(url)
+  if (traits.kind === 'movie' || traits.kind === 'series' || type.includes('movie')) return true
 
   const group = readGroup(entry.groupTitle)
-  if (looksLikeEpisodeName(entry.name) || group.series || VIDEO_FILE.test(url)) return true
+  if (looksLikeEpisodeName(entry.name) || group.series || traits.isVideoFile) return true
   if (group.strongMovie || group.sharedGenre || looksLikeYearEndingTitle(entry.name)) return true
-  if (type.includes('series') || type.includes('tvshow')) return !looksLikeLinearStreamUrl(url)
+  if (type.includes('series') || type.includes('tvshow')) return !traits.isLinear
   return /temporada|episodio|episode|season/i.test(`${entry.name ?? ''} ${entry.groupTitle ?? ''}`)
 }

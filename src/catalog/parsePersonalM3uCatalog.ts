@@ -7,10 +7,11 @@ import {
   type PersonalM3uQuotas,
   resolvePersonalM3uQuotas,
 } from './personalM3uQuotas'
-import {parseHttpUrl, splitHttpUrl} from './plainUrl'
+import {parseHttpUrl} from './plainUrl'
 import {type ExtInf, readExtInf} from './readExtInf'
+import {readStreamUrlTraits} from './readStreamUrlTraits'
+import {sliceTrimmed} from './sliceTrimmed'
 import {
-  isDirectPlayableStreamUrl,
   isXtreamPlaylistUrl,
   resolveXtreamServerOrigin,
   sanitizePlaylistInputUrl,
@@ -84,7 +85,7 @@ export function readM3uLines(
   let lineStart = start
   for (let count = 0; count < lineCount; count++) {
     const lineEnd = text.indexOf('\n', lineStart)
-    const line = lineEnd < 0 ? text.slice(lineStart) : text.slice(lineStart, lineEnd)
+    const line = sliceTrimmed(text, lineStart, lineEnd < 0 ? text.length : lineEnd)
     if (processPersonalM3uLine(line, context) || lineEnd < 0) return -1
     lineStart = lineEnd + 1
   }
@@ -92,8 +93,7 @@ export function readM3uLines(
 }
 
 /** True when nothing more is wanted. */
-export function processPersonalM3uLine(rawLine: string, context: PersonalM3uParseContext): boolean {
-  const line = rawLine.trim()
+function processPersonalM3uLine(line: string, context: PersonalM3uParseContext): boolean {
   if (line === '') return false
   if (line.startsWith('#')) {
     if (line.startsWith('#EXTINF')) {
@@ -144,9 +144,7 @@ function resolveReference(reference: string, base: string): string {
 
 function createEntry(streamUrl: string, context: PersonalM3uParseContext): CatalogChannel {
   const {info, listReferrer} = context
-  const isDirect = isDirectPlayableStreamUrl(streamUrl)
-  const ownOrigin =
-    isDirect && !context.referrer && !listReferrer ? splitHttpUrl(streamUrl)?.origin : undefined
+  const {directRoot} = readStreamUrlTraits(streamUrl)
   const logo = info ? resolveM3uAssetUrl(info.logo, context) : null
   const entry: CatalogChannel = {
     name: info?.name ?? `Canal ${context.keptCount + 1}`,
@@ -156,8 +154,8 @@ function createEntry(streamUrl: string, context: PersonalM3uParseContext): Catal
     tvgLogo: logo,
     logoUrl: logo,
     streamType: '',
-    streamReferrer: context.referrer || listReferrer || (ownOrigin && `${ownOrigin}/`),
-    streamUserAgent: context.userAgent || (isDirect ? DEFAULT_STREAM_USER_AGENT : undefined),
+    streamReferrer: context.referrer || listReferrer || directRoot || undefined,
+    streamUserAgent: context.userAgent || (directRoot ? DEFAULT_STREAM_USER_AGENT : undefined),
   }
   entry.streamType = detectPlaylistStreamKind(entry)
   return entry

@@ -10,6 +10,7 @@ import {
   parse,
   validate,
 } from 'graphql'
+import {olderBackendFault} from './olderBackend'
 import {type Call, refuse} from './operations/call'
 import {operations} from './operations/operations'
 
@@ -71,14 +72,30 @@ type AnswerError = {message: string; extensions?: Record<string, unknown>}
 export const errorAnswer = (errors: readonly AnswerError[]) =>
   JSON.stringify({data: null, errors: errors.map(({message, extensions}) => ({message, extensions}))})
 
+const homeReads = new Set(['companyRuntimeConfig', 'temaEmpresa', 'getClientByKey', 'getList'])
+const keepsHome = new Set(['heartbeatTvScreenSession', 'reportWatchProgress'])
+const largeAnswerLength = 2_000_000
+
 /** `values` stand in for the answers of single operations. */
 export async function answerGraphql(
   {query, variables}: GraphqlRequest,
   call: Call,
   values: Record<string, unknown> = {},
 ): Promise<string> {
-  const {document, errors} = readDocument(query)
+  const {state} = call
+  const olderFault = olderBackendFault(query, variables, state)
+  if (olderFault) return errorAnswer([{message: olderFault}])
+  const {document, errors, names} = readDocument(query)
   if (!document || errors.length) return errorAnswer(errors)
+
+  const isHomeRead = names.every(name => homeReads.has(name) && !(name in values))
+  // The programme guide moves on with the hour.
+  const key = isHomeRead ? JSON.stringify([query, variables, Math.floor(Date.now() / 3_600_000)]) : ''
+  const kept = state.largeAnswers.get(key)
+  if (kept) return kept
+  if (!names.every(name => keepsHome.has(name) || getSchema().getQueryType()?.getFields()[name])) {
+    state.largeAnswers.clear()
+  }
 
   rootValue ??= makeRootValue()
   const result = await execute({
@@ -88,7 +105,11 @@ export async function answerGraphql(
     contextValue: call,
     variableValues: variables,
   })
-  if (!result.errors) return JSON.stringify({data: result.data})
+  if (!result.errors) {
+    const answer = JSON.stringify({data: result.data})
+    if (isHomeRead && answer.length > largeAnswerLength) state.largeAnswers.set(key, answer)
+    return answer
+  }
   return JSON.stringify({
     data: result.data ?? null,
     errors: result.errors.map(({message, extensions}) => ({message, extensions})),

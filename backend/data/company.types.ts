@@ -195,6 +195,8 @@ export interface Company extends CompanyProfile {
   lastNumber: number
   createdAt: string
   updatedAt: string
+  /** Served as if by an older backend. */
+  isOlder: boolean
   panelPassword: string | null
   look: Record<string, unknown> | null
   lookUpdatedAt: string | null

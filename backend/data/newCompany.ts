@@ -57,6 +57,7 @@ export function makeCompany(id: number, profile: Partial<CompanyProfile>): Compa
     status: 'active',
     note: null,
     ...profile,
+    isOlder: false,
     panelPassword: null,
     look: null,
     lookUpdatedAt: null,

@@ -61,7 +61,7 @@ const samples: Sample[] = [
         }),
       )
       company.provider.answers = false
-      company.plays = makePlays(getSampleList('brumal')!, [null], origin)
+      company.plays = makePlays(getSampleList('brumal')!.entries, [null], origin)
     },
   },
   {
@@ -135,6 +135,9 @@ const samples: Sample[] = [
     claveEmpresa: 'ANT-007',
     list: 'nubera',
     look: () => ({appName: 'Antigua TV', primaryColor: '#8A6D3B'}),
+    fill: company => {
+      company.isOlder = true
+    },
   },
   ...range(18).map(
     (number): Sample => ({

@@ -4,6 +4,7 @@ import type {Company, DeviceSession, Notice, TvLogin} from './company.types'
 import {makeCustomer, makeLogin, newId} from './newCompany'
 import {makeCustomers} from './sampleCustomers'
 import {makePlays} from './samplePlays'
+import {isModuleOn} from './syncCatalog'
 
 const dayMs = 86_400_000
 
@@ -159,7 +160,8 @@ export function fillNubera(company: Company, origin: string) {
     {usuarioCi: 'ana', channelName: 'Nubera 2', count: 1},
     {usuarioCi: 'david', channelName: null, count: 2},
   )
-  company.plays = makePlays(getSampleList('nubera')!, ['ana', 'beto', 'carla', 'david', 'josé'], origin)
+  const watched = getSampleList('nubera')!.entries.filter(({kind}) => isModuleOn(company, kind))
+  company.plays = makePlays(watched, ['ana', 'beto', 'carla', 'david', 'josé'], origin)
   company.integration = {
     mode: 'webhook',
     crm: {crmLabel: 'CRM de muestra', active: true, inboundApiKey: 'muestra-nubera-0001'},

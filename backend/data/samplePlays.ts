@@ -1,20 +1,20 @@
 import {filmDurationSec} from '../source/clips'
-import type {SampleEntry, SampleList} from '../source/sampleList.types'
+import type {SampleEntry} from '../source/sampleList.types'
 import type {Play} from './company.types'
 
 const dayMs = 86_400_000
 
 /** A month of viewing. The first entries of each kind are the most watched. */
-export function makePlays(list: SampleList, users: (string | null)[], origin: string): Play[] {
-  const ofKind = (kind: string) => list.entries.filter(entry => entry.kind === kind).slice(0, 12)
+export function makePlays(entries: SampleEntry[], users: (string | null)[], origin: string): Play[] {
+  const ofKind = (kind: string) => entries.filter(entry => entry.kind === kind).slice(0, 12)
   const kinds = [ofKind('live'), ofKind('live'), ofKind('movie'), ofKind('series'), ofKind('radio')]
   const now = Date.now()
   const plays: Play[] = []
 
   for (let number = 0; number < 360; number++) {
-    const entries = kinds[number % kinds.length]
+    const choice = kinds[number % kinds.length]
     const entry: SampleEntry | undefined =
-      entries[Math.floor((((number * 7) % 60) ** 2 / 3600) * entries.length)]
+      choice[Math.floor((((number * 7) % 60) ** 2 / 3600) * choice.length)]
     if (!entry) continue
     const user = Math.floor(number / kinds.length) % users.length
     const onDemand = entry.kind === 'movie' || entry.kind === 'series'

@@ -38,6 +38,8 @@ export interface State {
   console: Console
   /** Streams that `/stream` is passing on. */
   transfers: Set<{url: string; stop: () => void}>
+  /** Texts of home answers too large to be made each time. Any change drops them. */
+  largeAnswers: Map<string, string>
   /** By file name. */
   uploads: Map<string, {type: string; bytes: Buffer}>
 }
@@ -53,6 +55,7 @@ export function createState(origin: string): State {
     sharedLogos: [],
     console: makeConsole(),
     transfers: new Set(),
+    largeAnswers: new Map(),
     uploads: new Map(),
   }
 }

@@ -1,0 +1,343 @@
+/** @jest-environment node */
+import {mkdtempSync, writeFileSync} from 'node:fs'
+import {request as httpRequest} from 'node:http'
+import {tmpdir} from 'node:os'
+import {join} from 'node:path'
+import {type Backend, startBackend} from './startBackend'
+
+const webFolder = mkdtempSync(join(tmpdir(), 'web-'))
+writeFileSync(
+  join(webFolder, 'index.html'),
+  '<head><title>Page</title><script src="/app.js"></script></head>',
+)
+writeFileSync(join(webFolder, 'app.js'), 'start()')
+
+let backend: Backend
+
+beforeAll(async () => {
+  backend = await startBackend({port: 0, testDoor: true, webFolder})
+})
+beforeEach(() => send('POST', '/test/reset'))
+afterAll(() => backend.close())
+
+interface Answer {
+  status: number
+  text: string
+  headers: Record<string, unknown>
+}
+
+/** Node's own client: the test environment may replace fetch. */
+function send(
+  method: string,
+  path: string,
+  body?: unknown,
+  headers: Record<string, string> = {},
+): Promise<Answer> {
+  return new Promise((resolve, reject) => {
+    const url = backend.origin.replace('localhost', '127.0.0.1') + path
+    const request = httpRequest(url, {method, headers}, response => {
+      const chunks: Buffer[] = []
+      response.on('data', chunk => chunks.push(chunk))
+      response.on('end', () => {
+        resolve({
+          status: response.statusCode!,
+          text: Buffer.concat(chunks).toString(),
+          headers: response.headers,
+        })
+      })
+    })
+    request.on('error', reject)
+    request.end(body === undefined ? undefined : JSON.stringify(body))
+  })
+}
+
+async function ask(query: string, variables: Record<string, unknown> = {}, token = '') {
+  const headers: Record<string, string> = token ? {authorization: `Bearer ${token}`} : {}
+  const {text} = await send('POST', '/graphql', {query, variables}, headers)
+  return JSON.parse(text)
+}
+
+describe('who answers a request', () => {
+  test.each([
+    ['GET', '/brumal', 200, 'Page'],
+    ['GET', '/empresa/nubera/api-crm/wizard', 200, 'Page'],
+    ['GET', '/developer', 200, 'Page'],
+    ['GET', '/app.js', 200, 'start()'],
+    ['GET', '/developer/nothing', 404, 'Not found'],
+    ['GET', '/tv/senal-caida.m3u8', 404, 'Not found'],
+    ['GET', '/lists/falta.m3u', 404, 'Not found'],
+    ['POST', '/brumal', 404, 'Not found'],
+    ['GET', '/..%2f..%2fetc/passwd', 200, 'Page'],
+  ])('%s %s: %i %s', async (method, path, status, text) => {
+    const answer = await send(method, path)
+    expect(answer.status).toBe(status)
+    expect(answer.text).toContain(text)
+  })
+
+  test('the page learns its backend before its first script', async () => {
+    const {text} = await send('GET', '/')
+    expect(text).toContain(`{"TOVIX_BACKEND":"${backend.origin}"}</script><script src="/app.js">`)
+  })
+
+  test('a port in use is said in one line', async () => {
+    const port = Number(new URL(backend.origin).port)
+    await expect(startBackend({port})).rejects.toThrow(/^Port \d+ is in use\..*$/)
+  })
+})
+
+describe('companies', () => {
+  const home = `query ($companyKey: String!) {
+    companyRuntimeConfig(companyKey: $companyKey) {
+      companyKey maintenanceModeActive modules { permitirRadio }
+      theme { appName borderRadius showBorders logoPosition channelsCatalog { name streamType } epgPrograms { start } }
+    }
+  }`
+
+  test.each(['brumal__c1', 'brumal__t1', ' brumal '])('%s names Brumal TV', async companyKey => {
+    const {data} = await ask(home, {companyKey})
+    const {theme, ...company} = data.companyRuntimeConfig
+    expect(company).toMatchObject({companyKey: 'brumal__t1', maintenanceModeActive: false})
+    expect(theme).toMatchObject({
+      appName: 'Brumal TV',
+      borderRadius: 12,
+      showBorders: true,
+      logoPosition: 'top-left',
+    })
+
+    const kinds = theme.channelsCatalog.map(({streamType}: {streamType: string | null}) => streamType)
+    const count = (kind: string | null) => kinds.filter((known: string | null) => known === kind).length
+    expect([count('live'), count('radio'), count('movie'), count(null)]).toEqual([119, 7, 60, 2])
+  })
+
+  test('the older backend knows neither the first nor the second form of the home', async () => {
+    const companyKey = 'antigua__t7'
+    const first = await ask(home, {companyKey})
+    expect(first.errors[0].message).toBe('Cannot query field "companyRuntimeConfig" on type "Query".')
+    const look = (fields: string) =>
+      ask(`query ($companyKey: String!) { temaEmpresa(companyKey: $companyKey) { ${fields} } }`, {companyKey})
+    const second = await look('appName headerHidePageName')
+    expect(second.errors[0].message).toMatch(/^ER_BAD_FIELD_ERROR: Unknown column 'header_hide_page_name'/)
+    expect(await look('appName')).toEqual({data: {temaEmpresa: {appName: 'Antigua TV'}}})
+  })
+
+  test('what a change leaves out stays, null clears, inline logos become hosted ones', async () => {
+    const save = `mutation ($companyKey: String!, $appName: String, $logoSize: Int, $logoUrl: String) {
+      guardarTemaEmpresa(companyKey: $companyKey, appName: $appName, logoSize: $logoSize, logoUrl: $logoUrl) {
+        appName logoSize logoUrl welcomeText
+      }
+    }`
+    const logoUrl = `data:image/png;base64,${Buffer.from('picture').toString('base64')}`
+    const first = await ask(save, {companyKey: 'brumal', logoSize: 90, logoUrl})
+    const saved = first.data.guardarTemaEmpresa
+    expect(saved).toMatchObject({appName: 'Brumal TV', logoSize: 90, welcomeText: 'Bienvenido a Brumal TV'})
+    expect(saved.logoUrl).toMatch(new RegExp(`^${backend.origin}/uploads/\\w+\\.png$`))
+    expect(await send('GET', new URL(saved.logoUrl).pathname)).toMatchObject({status: 200, text: 'picture'})
+
+    const second = await ask(save, {companyKey: 'brumal', appName: null, logoSize: null})
+    expect(second.data.guardarTemaEmpresa).toMatchObject({
+      appName: null,
+      logoSize: 68,
+      logoUrl: saved.logoUrl,
+    })
+  })
+
+  test('a change for an unknown company says which key came', async () => {
+    const {errors} = await ask('mutation { syncTvSources(companyKey: "nadie") { ok } }')
+    const extensions = {code: 'COMPANY_NOT_FOUND', companyKeyReceived: 'nadie'}
+    expect(errors).toEqual([{message: 'Empresa no encontrada', extensions}])
+  })
+
+  test("a channel's own logo survives a sync until it is cleared", async () => {
+    const streamUrl = `${backend.origin}/tv/canal-001.m3u8`
+    const change = async (logoUrl: string | null) => {
+      const updates = [{streamUrl: streamUrl.toUpperCase(), logoUrl}]
+      await ask(
+        `mutation ($updates: [ChannelLogoUpdate!]!) {
+          updateChannelLogos(companyKey: "brumal", updates: $updates) { updatedCount }
+          syncTvSources(companyKey: "brumal") { ok }
+        }`,
+        {updates},
+      )
+      const {data} = await ask('{ getList(companyKey: "brumal", limit: 1) { tvgLogo logoUrl } }')
+      return data.getList[0]
+    }
+    const own = 'https://example.com/own.png'
+    expect(await change(own)).toEqual({tvgLogo: own, logoUrl: own})
+    const listed = `${backend.origin}/art/canal-1-logo.png`
+    expect(await change(null)).toEqual({tvgLogo: listed, logoUrl: listed})
+  })
+})
+
+describe('TV sessions', () => {
+  const companyKey = 'nubera'
+
+  async function logIn(usuarioCi: string, deviceId: string) {
+    const {data} = await ask(
+      `mutation ($companyKey: String!, $usuarioCi: String!, $deviceId: String) {
+        loginClienteTv(companyKey: $companyKey, usuarioCi: $usuarioCi, password: "demo1234", deviceId: $deviceId) {
+          ok token screenLimitReached
+        }
+      }`,
+      {companyKey, usuarioCi, deviceId},
+    )
+    return data.loginClienteTv
+  }
+
+  async function beat(deviceId: string, token: string) {
+    const {data} = await ask(
+      `mutation ($companyKey: String!, $deviceId: String!) {
+        heartbeatTvScreenSession(companyKey: $companyKey, deviceId: $deviceId) { ok screenLimitReached revoked }
+      }`,
+      {companyKey, deviceId},
+      token,
+    )
+    return data.heartbeatTvScreenSession
+  }
+
+  test('only devices in use take a screen, and a taken screen keeps others out', async () => {
+    const first = await logIn(' BETO ', 'sala')
+    const second = await logIn('beto', 'cocina')
+    expect([first.ok, second.ok]).toEqual([true, true])
+
+    expect(await beat('sala', first.token)).toMatchObject({ok: true})
+    expect(await beat('sala', first.token)).toMatchObject({ok: true})
+    expect(await beat('cocina', second.token)).toEqual({ok: false, screenLimitReached: true, revoked: false})
+    expect(await logIn('beto', 'terraza')).toEqual({ok: false, token: null, screenLimitReached: true})
+  })
+
+  test('a session that the panel ends is revoked on its device alone', async () => {
+    const ended = await logIn('ana', 'sala')
+    const other = await logIn('ana', 'cocina')
+    const revoke = 'mutation { revokeTvScreenSession(companyKey: "nubera", deviceId: "sala") }'
+    expect((await ask(revoke)).data.revokeTvScreenSession).toBe(true)
+    expect((await ask(revoke)).data.revokeTvScreenSession).toBe(false)
+    expect(await beat('sala', ended.token)).toMatchObject({ok: false, revoked: true})
+    expect(await beat('cocina', other.token)).toMatchObject({ok: true, revoked: false})
+  })
+
+  test("another company's key closes a token, and its name survives an accent", async () => {
+    const {token} = await logIn('josé', 'sala')
+    const claims = JSON.parse(Buffer.from(token.split('.')[1], 'base64url').toString())
+    expect(claims.sub).toBe('josé')
+    const profile = (key: string) =>
+      ask(`{ tvClientAccountProfile(companyKey: "${key}") { displayName allowedScreens } }`, {}, token)
+    expect((await profile('nubera')).data.tvClientAccountProfile).toEqual({
+      displayName: 'José Peña',
+      allowedScreens: 6,
+    })
+    expect((await profile('brumal')).data.tvClientAccountProfile).toBeNull()
+  })
+
+  test('an address gets in once it is on the list', async () => {
+    const verdict = async () => {
+      const {data} = await ask(
+        '{ companyAccessBootstrap(companyKey: "cercana") { authType ipAllowed reason } }',
+      )
+      return data.companyAccessBootstrap
+    }
+    const reason = 'Su dirección IP (127.0.0.1) no está autorizada.'
+    expect(await verdict()).toEqual({authType: 'IP_VALIDATION', ipAllowed: false, reason})
+    await ask(
+      'mutation { addAuthEntry(clientKey: "cercana", entry: " 127.0.0.0/8", listType: "whitelist") { id } }',
+    )
+    expect(await verdict()).toEqual({authType: 'IP_VALIDATION', ipAllowed: true, reason: null})
+  })
+})
+
+describe('customers', () => {
+  test('removing a customer removes the TV login, and a login name is given once', async () => {
+    const add =
+      'mutation { agregarLoginClienteEmpresa(companyKey: "nubera", usuarioCi: "ANA", clave: "x", nombreClienteUsuario: "A") { id } }'
+    expect((await ask(add)).errors[0].message).toBe("Duplicate entry 'ANA' for key 'usuarioCi'")
+    const {data} = await ask(
+      '{ customerRecords(companyKey: "nubera", search: "ana robles") { id allowedScreens } }',
+    )
+    expect(data.customerRecords).toHaveLength(1)
+    await ask('mutation ($id: Int!) { removeCustomerRecord(id: $id) }', {id: data.customerRecords[0].id})
+    expect((await ask(add)).errors).toBeUndefined()
+  })
+
+  test('a limit by hand stays and grows with an additional service', async () => {
+    const limit = async () => {
+      const {data} = await ask(
+        '{ panelTvUsers(companyKey: "nubera", search: "beto") { allowedScreens screensManualOverride } }',
+      )
+      return data.panelTvUsers[0]
+    }
+    expect(await limit()).toEqual({allowedScreens: 1, screensManualOverride: true})
+    const {data} = await ask(
+      '{ panelCustomerCredentials(companyKey: "nubera", usuarioCi: "beto") { customerKey } }',
+    )
+    await ask(
+      `mutation ($customerKey: String!) {
+        addCustomerAdditionalService(companyKey: "nubera", customerKey: $customerKey, serviceName: "IPTV") { loginId }
+      }`,
+      data.panelCustomerCredentials[0],
+    )
+    expect(await limit()).toEqual({allowedScreens: 4, screensManualOverride: true})
+  })
+})
+
+describe('the test door', () => {
+  const names =
+    '{ getClientByKey(clientKey: "brumal") { name } temaEmpresa(companyKey: "brumal") { appName } }'
+
+  test('rules are used up in their order, and `value` replaces one operation only', async () => {
+    await send('POST', '/test/next', [
+      {on: 'temaEmpresa', error: 'foreign key constraint'},
+      {on: 'temaEmpresa', value: null, times: 2},
+    ])
+    expect((await ask(names)).errors).toEqual([{message: 'foreign key constraint'}])
+    const replaced = {getClientByKey: {name: 'Brumal TV'}, temaEmpresa: null}
+    expect((await ask(names)).data).toEqual(replaced)
+    expect((await ask(names)).data).toEqual(replaced)
+    expect((await ask(names)).data.temaEmpresa).toEqual({appName: 'Brumal TV'})
+  })
+
+  test('an answer of its own does no work, a delayed one does it at once', async () => {
+    const rename = (name: string) =>
+      ask(`mutation { guardarTemaEmpresa(companyKey: "brumal", appName: "${name}") { appName } }`)
+    const nameNow = async () => (await ask(names)).data.temaEmpresa.appName
+
+    await send('POST', '/test/next', {on: 'guardarTemaEmpresa', error: 'no'})
+    await rename('Otra')
+    expect(await nameNow()).toBe('Brumal TV')
+
+    await send('POST', '/test/next', {on: 'guardarTemaEmpresa', delayMs: 300})
+    let isAnswered = false
+    const saving = rename('Nueva').then(() => {
+      isAnswered = true
+    })
+    while ((await nameNow()) !== 'Nueva');
+    expect(isAnswered).toBe(false)
+    await saving
+  })
+
+  test('paths answer by their beginning, until dropped', async () => {
+    await send('POST', '/test/next', {
+      on: '/tv/canal-01',
+      times: 0,
+      reply: {status: 502, type: 'text/html', body: 'Bad'},
+    })
+    await send('POST', '/test/next', {on: '/health', drop: true})
+    expect(await send('GET', '/tv/canal-012.m3u8')).toMatchObject({status: 502, text: 'Bad'})
+    expect(await send('GET', '/tv/canal-013.m3u8')).toMatchObject({status: 502})
+    expect(await send('GET', '/tv/canal-002.m3u8')).toMatchObject({status: 200})
+    await expect(send('GET', '/health')).rejects.toThrow()
+    await send('DELETE', '/test/next')
+    expect(await send('GET', '/tv/canal-012.m3u8')).toMatchObject({status: 200})
+    const calls = JSON.parse((await send('GET', '/test/calls?on=/tv/canal-012')).text)
+    expect(calls).toHaveLength(2)
+  })
+
+  test('it is shut unless asked for', async () => {
+    const shut = await startBackend({port: 0, webFolder})
+    const open = backend
+    backend = shut
+    const answer = await send('POST', '/test/reset').finally(() => {
+      backend = open
+    })
+    await shut.close()
+    expect(answer.status).toBe(404)
+  })
+})

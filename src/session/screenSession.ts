@@ -52,9 +52,10 @@ export async function logoutTvScreenSession(session: {
   companyKey: string
   deviceId: string
   tvJwt: string
+  timeoutMs?: number
 }): Promise<boolean> {
-  const {companyKey, deviceId, tvJwt} = session
+  const {companyKey, deviceId, tvJwt, timeoutMs} = session
   const query = 'mutation ($k: String!, $d: String!) {logoutTvScreenSession(companyKey: $k, deviceId: $d)}'
-  const response = await graphqlRequest(query, {k: companyKey, d: deviceId}, {companyKey, tvJwt})
+  const response = await graphqlRequest(query, {k: companyKey, d: deviceId}, {companyKey, tvJwt, timeoutMs})
   return Boolean(assertGraphql<{logoutTvScreenSession: boolean}>(response).logoutTvScreenSession)
 }

@@ -1,0 +1,183 @@
+import {pickFirstHttpUrl} from '../catalog/entryPictures'
+import {keyValueStore} from '../platform/keyValueStore'
+import type {CatalogChannel} from '../theme/catalogTypes'
+import {isRecord} from '../theme/readValue'
+import {claimViewerRecord} from './viewerRecord'
+import {writeNow, writeSoon} from './writeBehind'
+
+/** One unfinished title. */
+export type ContinueWatchingItem = {
+  /** The entry's stream URL as it stands in the catalog. */
+  streamKey: string
+  kind: 'movie' | 'series'
+  name: string
+  coverUrl: string
+  positionMillis: number
+  durationMillis: number
+  progressRatio: number
+  updatedAt: number
+}
+
+export type MatchedContinueWatchingItem = ContinueWatchingItem & {channel: CatalogChannel}
+
+const BASE_KEY = 'tovix_continue_watching_v1'
+const MOST_ITEMS = 20
+const FINISHED_RATIO = 0.92
+
+let storageKey = BASE_KEY
+let items: ContinueWatchingItem[] | undefined
+let shownItems: ContinueWatchingItem[] = []
+const listeners = new Set<() => void>()
+
+/** The list as screens draw it: a new one only when it looks different. */
+export const shownContinueWatching = {
+  get: () => shownItems,
+  subscribe: (listener: () => void) => {
+    listeners.add(listener)
+    return () => {
+      listeners.delete(listener)
+    }
+  },
+}
+
+/** From here on the list is this viewer's. */
+export function openContinueWatching(viewer: string): void {
+  writeNow()
+  storageKey = claimViewerRecord(BASE_KEY, viewer)
+  items = undefined
+  show(loadContinueWatching())
+}
+
+export function loadContinueWatching(): ContinueWatchingItem[] {
+  items ??= parseContinueWatching(keyValueStore.get(storageKey))
+  return items
+}
+
+export function saveContinueWatchingList(list: ContinueWatchingItem[]): ContinueWatchingItem[] {
+  items = newestFirst(
+    list.filter(item => item.streamKey && (item.kind === 'movie' || item.kind === 'series')),
+  )
+  writeSoon(storageKey, () => JSON.stringify({v: 1, items}))
+  show(items)
+  return items
+}
+
+/** Records how far a title was watched. A finished one leaves the list, one barely begun changes nothing. */
+export function upsertContinueWatching(progress: {
+  channel: CatalogChannel | string | null | undefined
+  kind: string
+  positionMillis: number
+  durationMillis: number
+}): ContinueWatchingItem[] {
+  const list = loadContinueWatching()
+  const {channel} = progress
+  const streamKey = readStreamKey(channel)
+  const kind = readKind(progress.kind)
+  if (!streamKey || !kind) return list
+
+  const positionMillis = toMillis(progress.positionMillis)
+  const durationMillis = toMillis(progress.durationMillis)
+  const progressRatio = toRatio(positionMillis, durationMillis)
+  const others = list.filter(item => item.streamKey !== streamKey)
+  if (progressRatio >= FINISHED_RATIO) return saveContinueWatchingList(others)
+  if (positionMillis < 25_000 && progressRatio < 0.02) return list
+
+  const entry: Partial<CatalogChannel> = isRecord(channel) ? channel : {}
+  const name = entry.name?.trim() || 'Contenido'
+  const coverUrl = pickFirstHttpUrl(entry)
+  const updatedAt = Date.now()
+  const item = {streamKey, kind, name, coverUrl, positionMillis, durationMillis, progressRatio, updatedAt}
+  return saveContinueWatchingList([item, ...others])
+}
+
+/** The items whose streams the catalog still has, with its entries. */
+export function matchContinueWatchingToCatalog(
+  list: ContinueWatchingItem[],
+  catalog: CatalogChannel[] | null | undefined,
+): MatchedContinueWatchingItem[] {
+  const wanted = new Set(list.map(item => item.streamKey))
+  const entries = new Map<string, CatalogChannel>()
+  for (const entry of wanted.size > 0 ? (catalog ?? []) : []) {
+    const streamKey = readStreamKey(entry)
+    if (wanted.has(streamKey) && !entries.has(streamKey)) entries.set(streamKey, entry)
+    if (entries.size === wanted.size) break
+  }
+  return list.flatMap(item => {
+    const channel = entries.get(item.streamKey)
+    if (!channel) return []
+    const name = channel.name?.trim() || item.name
+    return [{...item, channel, name, coverUrl: pickFirstHttpUrl(channel) || item.coverUrl}]
+  })
+}
+
+export function readStreamKey(channel: CatalogChannel | string | null | undefined): string {
+  if (typeof channel === 'string') return channel.trim()
+  return String(channel?.streamUrl || (channel as {url?: string} | null | undefined)?.url || '').trim()
+}
+
+export function parseContinueWatching(text: string | null): ContinueWatchingItem[] {
+  const stored = parseJson(text)
+  const elements = Array.isArray(stored) ? stored : isRecord(stored) ? stored.items : []
+  if (!Array.isArray(elements)) return []
+  const parsed = elements.filter(isRecord).flatMap(element => {
+    const streamKey = readStreamKey((element.streamKey || element.streamUrl || element.url) as string)
+    const kind = readKind(element.kind)
+    if (!streamKey || !kind) return []
+    const positionMillis = toMillis(element.positionMillis)
+    const durationMillis = toMillis(element.durationMillis)
+    return [
+      {
+        streamKey,
+        kind,
+        name: String(element.name ?? '').trim() || 'Contenido',
+        coverUrl: String(element.coverUrl ?? '').trim(),
+        positionMillis,
+        durationMillis,
+        progressRatio:
+          durationMillis > 0
+            ? toRatio(positionMillis, durationMillis)
+            : toRatio(toMillis(element.progressRatio), 1),
+        updatedAt: Number(element.updatedAt) || Date.now(),
+      },
+    ]
+  })
+  return newestFirst(parsed)
+}
+
+/** A film's every second would draw the screens anew; 8 seconds are no visible step. */
+function show(list: ContinueWatchingItem[]) {
+  if (describe(list) === describe(shownItems)) return
+  shownItems = list
+  for (const listener of listeners) listener()
+}
+
+function describe(list: ContinueWatchingItem[]) {
+  return list.map(item => `${item.streamKey}:${Math.floor(item.positionMillis / 8000)}`).join('|')
+}
+
+function newestFirst(list: ContinueWatchingItem[]) {
+  return [...list].sort((one, other) => (other.updatedAt || 0) - (one.updatedAt || 0)).slice(0, MOST_ITEMS)
+}
+
+function readKind(kind: unknown): ContinueWatchingItem['kind'] | null {
+  const word = String(kind ?? '')
+    .trim()
+    .toLowerCase()
+  return word === 'movie' || word === 'series' ? word : null
+}
+
+function toMillis(value: unknown) {
+  return Math.max(0, Number(value) || 0)
+}
+
+function toRatio(position: number, duration: number) {
+  return duration > 0 ? Math.min(1, position / duration) : 0
+}
+
+function parseJson(text: string | null): unknown {
+  try {
+    return JSON.parse(text || 'null')
+  } catch {
+    return null
+  }
+}

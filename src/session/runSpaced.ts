@@ -1,0 +1,19 @@
+/** Outlives the timers that it spaces: a restarted timer never doubles a run. */
+export type Spacing = {isRunning: boolean; startedAt: number}
+
+/** Runs unless one is running or the last one started less than `minGapMs` ago. Failures are left to the next run. */
+export async function runSpaced(
+  spacing: Spacing,
+  minGapMs: number,
+  work: () => Promise<void>,
+): Promise<void> {
+  if (spacing.isRunning || Date.now() - spacing.startedAt < minGapMs) return
+  spacing.isRunning = true
+  spacing.startedAt = Date.now()
+  try {
+    await work()
+  } catch {
+  } finally {
+    spacing.isRunning = false
+  }
+}

@@ -1,0 +1,135 @@
+import {useEffect, useEffectEvent, useState, useSyncExternalStore} from 'react'
+import {ensureLiveStreamManifestUrl} from '../catalog/streamUrls'
+import {listenToForeground} from '../platform/appState'
+import type {PlaybackPosition, PlaybackPositionStore} from '../playback/playbackController.types'
+import type {CatalogChannel} from '../theme/catalogTypes'
+import {appAlert} from '../ui/appAlert'
+import type {CompanyModules} from './companyModules'
+import {
+  loadContinueWatching,
+  matchContinueWatchingToCatalog,
+  openContinueWatching,
+  readStreamKey,
+  shownContinueWatching,
+  upsertContinueWatching,
+} from './continueWatching'
+import {writeNow} from './writeBehind'
+
+export type ContinueWatchingRequest = {
+  channel?: CatalogChannel | null
+  kind?: string | null
+  progressRatio?: number | null
+  positionMillis?: number | null
+  durationMillis?: number | null
+  __skipResumePrompt?: boolean
+}
+
+export type ContinueWatchingInput = {
+  /** From `nameViewer`: each viewer has a list of their own. */
+  viewer: string
+  catalog: CatalogChannel[] | null | undefined
+  companyModules: CompanyModules
+  homeSection: string
+  selectedMovieChannel: CatalogChannel | null | undefined
+  selectedSeriesChannel: CatalogChannel | null | undefined
+  positionStore: PlaybackPositionStore
+  /** Selects the title and opens its section. */
+  openTitle: (kind: 'movie' | 'series', channel: CatalogChannel) => void
+}
+
+/** Remembers how far each film and episode was watched, and plays them from there. */
+export function useContinueWatching(input: ContinueWatchingInput) {
+  const {viewer, homeSection, positionStore, companyModules, openTitle} = input
+  const isMovie = homeSection === 'movie'
+  const openChannel =
+    (isMovie && input.selectedMovieChannel) ||
+    (homeSection === 'series' && input.selectedSeriesChannel) ||
+    null
+  const openKey = readStreamKey(openChannel)
+  const [start, setStart] = useState({streamKey: '', positionMillis: 0})
+
+  useEffect(() => openContinueWatching(viewer), [viewer])
+
+  const record = useEffectEvent((position: PlaybackPosition) => {
+    if (!openChannel || !isPositionOf(position, openKey)) return
+    const {positionMillis, durationMillis} = position
+    upsertContinueWatching({channel: openChannel, kind: homeSection, positionMillis, durationMillis})
+  })
+  useEffect(() => {
+    if (!openKey) return
+    const stop = positionStore.subscribe(() => record(positionStore.getSnapshot()))
+    return () => {
+      stop()
+      writeNow()
+      // The next time the title opens, it does so without this start.
+      setStart(now => (now.streamKey === openKey ? {streamKey: '', positionMillis: 0} : now))
+    }
+  }, [openKey, positionStore])
+  useEffect(
+    () =>
+      listenToForeground(isForeground => {
+        if (!isForeground) writeNow()
+      }),
+    [],
+  )
+
+  const list = useSyncExternalStore(
+    shownContinueWatching.subscribe,
+    shownContinueWatching.get,
+    shownContinueWatching.get,
+  )
+  const matched = matchContinueWatchingToCatalog(list, input.catalog)
+  const movieItems = companyModules.permitirPeliculas ? matched.filter(item => item.kind === 'movie') : []
+  const seriesItems = companyModules.permitirSeries ? matched.filter(item => item.kind === 'series') : []
+  const allItems = [...movieItems, ...seriesItems].sort((one, other) => other.updatedAt - one.updatedAt)
+
+  const playFrom = (kind: 'movie' | 'series', channel: CatalogChannel, positionMillis: number) => {
+    setStart({
+      streamKey: readStreamKey(channel),
+      positionMillis: positionMillis > 20_000 ? positionMillis : 0,
+    })
+    openTitle(kind, channel)
+  }
+
+  const onPlayContinueWatching = (request: ContinueWatchingRequest) => {
+    const {channel} = request
+    const kind = request.kind === 'series' ? 'series' : 'movie'
+    const isAllowed = kind === 'series' ? companyModules.permitirSeries : companyModules.permitirPeliculas
+    if (!channel || !isAllowed) return
+    const ratio = Number(request.progressRatio) || 0
+    const positionMillis = Number(request.positionMillis) || 0
+    if (request.__skipResumePrompt || kind === 'series' || ratio <= 0.02 || ratio >= 0.96) {
+      return playFrom(kind, channel, positionMillis)
+    }
+    appAlert(
+      '¿Continuamos?',
+      'Ya tenías esta película vista. ¿Quieres seguir desde donde la dejaste o empezar desde 0?',
+      [
+        {text: 'Desde 0', style: 'cancel', onPress: () => playFrom(kind, channel, 0)},
+        {text: 'Continuar', style: 'default', onPress: () => playFrom(kind, channel, positionMillis)},
+      ],
+    )
+  }
+
+  return {
+    movieItems,
+    seriesItems,
+    launcherItems: allItems.slice(0, 16),
+    historyItems: allItems.slice(0, 20),
+    onPlayContinueWatching,
+    /** Opens a title where it was left, without asking. */
+    playAtSavedPlace: (kind: 'movie' | 'series', channel: CatalogChannel) => {
+      const streamKey = readStreamKey(channel)
+      const item = loadContinueWatching().find(saved => saved.streamKey === streamKey)
+      playFrom(kind, channel, item?.positionMillis ?? 0)
+    },
+    /** For the playback controller: where the selected title begins. */
+    startPositionMillis: start.streamKey && start.streamKey === openKey ? start.positionMillis : 0,
+  }
+}
+
+/** Right after a change of title the player still tells the old one's position. */
+export function isPositionOf(position: PlaybackPosition, streamKey: string): boolean {
+  const isSame = ensureLiveStreamManifestUrl(position.streamUrl) === ensureLiveStreamManifestUrl(streamKey)
+  return position.hasFrame && streamKey !== '' && isSame
+}

@@ -1,0 +1,47 @@
+import {useEffect, useRef, useState} from 'react'
+import {isTvDevice} from '../platform/device'
+import {runSpaced, type Spacing} from './runSpaced'
+import {fetchLauncherExperienceSummary, type LauncherExperienceSummary} from './tvAccount'
+import {whenIdle} from './whenIdle'
+
+export const TV_SUMMARY_POLL_MS = 300_000
+
+/** The launcher's badges and labels, kept fresh. One viewer's are never shown to the next. */
+export function useLauncherSummary(input: {
+  isActive: boolean
+  companyKey: string
+  tvJwt: string
+  homeSection: string
+}): LauncherExperienceSummary | null {
+  const {isActive, companyKey, tvJwt, homeSection} = input
+  const owner = `${companyKey}|${tvJwt}`
+  const [answer, setAnswer] = useState<{owner: string; summary: LauncherExperienceSummary | null} | null>(
+    null,
+  )
+  const spacing = useRef<Spacing & {owner: string}>({owner, isRunning: false, startedAt: 0})
+  const isNotifications = homeSection === 'notifications'
+  const isPolled = isActive && homeSection !== 'settings' && homeSection !== 'screens'
+
+  useEffect(() => {
+    if (!isPolled) return
+    if (spacing.current.owner !== owner) spacing.current = {owner, isRunning: false, startedAt: 0}
+    let isStopped = false
+    const isTv = isTvDevice()
+    const refresh = () => {
+      if (isStopped) return
+      runSpaced(spacing.current, isTv ? TV_SUMMARY_POLL_MS : 30_000, async () => {
+        const summary = await fetchLauncherExperienceSummary(companyKey, tvJwt)
+        if (!isStopped) setAnswer({owner, summary})
+      })
+    }
+    refresh()
+    const otherIntervalMs = isNotifications ? 60_000 : 120_000
+    const timer = setInterval(() => whenIdle(refresh, 8000), isTv ? TV_SUMMARY_POLL_MS : otherIntervalMs)
+    return () => {
+      isStopped = true
+      clearInterval(timer)
+    }
+  }, [isPolled, isNotifications, owner])
+
+  return answer?.owner === owner ? answer.summary : null
+}

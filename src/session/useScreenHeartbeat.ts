@@ -1,0 +1,65 @@
+import {useEffect, useEffectEvent, useRef} from 'react'
+import {isTvDevice} from '../platform/device'
+import {runSpaced, type Spacing} from './runSpaced'
+import {heartbeatTvScreenSession, type TvHeartbeatResult} from './screenSession'
+import {
+  describeTvDeviceType,
+  getOrCreateTvDeviceId,
+  readTvDeviceLabelAsync,
+  readTvPantallaId,
+} from './tvDevice'
+import {whenIdle} from './whenIdle'
+
+export const TV_HEARTBEAT_INTERVAL_MS = 300_000
+
+export type ScreenHeartbeatInput = {
+  isActive: boolean
+  /** The viewer has logged in: such screens are counted more closely. */
+  isUserLogin: boolean
+  companyKey: string
+  tvJwt: string
+  liveChannelName: string
+  liveChannelCodec: string
+  onAnswer: (answer: TvHeartbeatResult) => void
+}
+
+/** Tells the backend that this screen is in use. */
+export function useScreenHeartbeat(input: ScreenHeartbeatInput): void {
+  const {isActive, isUserLogin, companyKey, tvJwt} = input
+  const spacing = useRef<Spacing>({isRunning: false, startedAt: 0})
+  const readChannel = useEffectEvent(() => ({
+    liveChannelName: input.liveChannelName,
+    liveChannelCodec: input.liveChannelCodec,
+  }))
+  const onAnswer = useEffectEvent(input.onAnswer)
+
+  useEffect(() => {
+    if (!isActive) return
+    let isStopped = false
+    const isTv = isTvDevice()
+    const deviceType = describeTvDeviceType()
+    const otherIntervalMs = isUserLogin ? 90_000 : 120_000
+    const intervalMs = isTv ? TV_HEARTBEAT_INTERVAL_MS : otherIntervalMs
+    const firstDelayMs = isTv ? 60_000 : Math.min(15_000, Math.floor(intervalMs / 3))
+    const minGapMs = isTv ? TV_HEARTBEAT_INTERVAL_MS : 85_000
+
+    const beat = () => {
+      if (isStopped) return
+      runSpaced(spacing.current, minGapMs, async () => {
+        const deviceId = await getOrCreateTvDeviceId()
+        const deviceLabel = await readTvDeviceLabelAsync(companyKey)
+        const pantallaId = await readTvPantallaId(companyKey)
+        const screen = {companyKey, tvJwt, deviceId, deviceLabel, deviceType, pantallaId}
+        const answer = await heartbeatTvScreenSession({...screen, ...readChannel()})
+        if (!isStopped) onAnswer(answer)
+      })
+    }
+    const timer = setInterval(beat, intervalMs)
+    const firstTimer = setTimeout(() => whenIdle(beat, 5000), firstDelayMs)
+    return () => {
+      isStopped = true
+      clearInterval(timer)
+      clearTimeout(firstTimer)
+    }
+  }, [isActive, isUserLogin, companyKey, tvJwt])
+}

@@ -1,0 +1,133 @@
+import {useEffect, useState} from 'react'
+import type {WebRoute} from '../theme/webStartState'
+import type {CompanyAccessBootstrap} from './companyAccess'
+import {logoutTvScreenSession, type TvHeartbeatResult} from './screenSession'
+import {forgetTvAccount} from './tvAccount'
+import {clearTvClientJwt, parseTvClientJwtSub, writeTvClientJwt} from './tvClientJwt'
+import {getOrCreateTvDeviceId} from './tvDevice'
+import {useCompanyAccess} from './useCompanyAccess'
+import {useLauncherSummary} from './useLauncherSummary'
+import {useScreenHeartbeat} from './useScreenHeartbeat'
+import {nameViewer} from './viewerRecord'
+
+export type TvSessionInput = {
+  route: WebRoute
+  /** The company in use, whatever named it; empty without one. */
+  companyKey: string
+  routeCompanyKey: string
+  resolvedCompanyKey: string
+  setResolvedCompanyKey: (companyKey: string) => void
+  accessPreviewMode: boolean
+  homeSection: string
+  /** The live channel on air or under preview; empty outside live TV and radio. */
+  liveChannelName: string
+  liveChannelCodec: string
+}
+
+const SESSION_CLOSED = 'Tu sesión fue cerrada. Vuelve a iniciar sesión.'
+const SCREEN_LIMIT =
+  'Límite de pantallas alcanzado. Cierre otra sesión o pida más pantallas al administrador.'
+
+/** The viewer's place on the account: access, token, heartbeat and the launcher's summary. */
+export function useTvSession(input: TvSessionInput) {
+  const {route, companyKey, routeCompanyKey, accessPreviewMode, homeSection} = input
+  const [tvSessionJwt, setTvSessionJwt] = useState('')
+  const [tvDeviceId, setTvDeviceId] = useState('')
+  const [screenLimitMessage, setScreenLimitMessage] = useState('')
+  const access = useCompanyAccess({...input, setTvSessionJwt})
+  const tokenKey = input.resolvedCompanyKey.trim() || companyKey
+
+  useEffect(() => {
+    getOrCreateTvDeviceId().then(setTvDeviceId)
+  }, [])
+
+  const {bootstrap} = access
+  const isUserLogin = bootstrap?.authType === 'USER_LOGIN'
+  const isLetIn =
+    route === 'home' &&
+    companyKey !== '' &&
+    !accessPreviewMode &&
+    !access.isLoading &&
+    !access.error &&
+    Boolean(bootstrap?.authType) &&
+    !(isUserLogin && !tvSessionJwt)
+  const isIpRefused = bootstrap?.authType === 'IP_VALIDATION' && bootstrap.ipAllowed !== true
+
+  const endSession = () => {
+    forgetTvAccount(companyKey, tvSessionJwt)
+    clearTvClientJwt(tokenKey, [companyKey, routeCompanyKey])
+    setTvSessionJwt('')
+  }
+
+  const onHeartbeatAnswer = (answer: TvHeartbeatResult) => {
+    const message = answer.message?.trim() ?? ''
+    if (answer.revoked === true) {
+      setScreenLimitMessage(message || SESSION_CLOSED)
+      endSession()
+    } else if (answer.ok) {
+      setScreenLimitMessage('')
+    } else if (
+      answer.screenLimitReached === true ||
+      (isUserLogin && tvSessionJwt && /l[ií]mite|pantalla|sesion/i.test(message))
+    ) {
+      setScreenLimitMessage(message || SCREEN_LIMIT)
+    }
+  }
+
+  useScreenHeartbeat({
+    isActive: isLetIn && !isIpRefused,
+    isUserLogin: isUserLogin && tvSessionJwt !== '',
+    companyKey,
+    tvJwt: tvSessionJwt,
+    liveChannelName: input.liveChannelName,
+    liveChannelCodec: input.liveChannelCodec,
+    onAnswer: onHeartbeatAnswer,
+  })
+  const launcherSummary = useLauncherSummary({
+    isActive: isLetIn,
+    companyKey,
+    tvJwt: tvSessionJwt,
+    homeSection,
+  })
+
+  return {
+    companyAccessBootstrap: access.bootstrap,
+    companyAccessLoading: access.isLoading,
+    companyAccessError: access.error,
+    tvSessionJwt,
+    tvDeviceId,
+    launcherSummary,
+    /** The home may open: nothing of it plays or is restored before. */
+    isAdmitted: isAdmitted(access.bootstrap, tvSessionJwt) && !access.isLoading && !access.error,
+    /** About the screen limit, or about the session that was closed: then the login shows it. */
+    screenLimitMessage,
+    /** The login name. */
+    tvUserLabel: parseTvClientJwtSub(tvSessionJwt),
+    /** Whose watch history this is. */
+    viewer: nameViewer(companyKey, tvSessionJwt),
+    canLogOut: !accessPreviewMode && isUserLogin && tvSessionJwt !== '',
+
+    /** The access gate hands over the token of a login. */
+    onTvJwt: (token: string, remember?: boolean) => {
+      forgetTvAccount(companyKey, token)
+      setScreenLimitMessage('')
+      setTvSessionJwt(token)
+      writeTvClientJwt(tokenKey, token, {remember: remember === true})
+    },
+    logOut: async () => {
+      if (tokenKey && tvDeviceId && tvSessionJwt) {
+        // Whoever leaves doesn't wait long for a backend that is away.
+        const session = {companyKey: tokenKey, deviceId: tvDeviceId, tvJwt: tvSessionJwt, timeoutMs: 5000}
+        await logoutTvScreenSession(session).catch(() => false)
+      }
+      endSession()
+      setScreenLimitMessage('')
+    },
+  }
+}
+
+function isAdmitted(bootstrap: CompanyAccessBootstrap | null, tvJwt: string) {
+  if (bootstrap?.authType === 'USER_LOGIN') return tvJwt !== ''
+  if (bootstrap?.authType === 'IP_VALIDATION') return bootstrap.ipAllowed === true
+  return bootstrap?.authType === 'OPEN'
+}

@@ -1,6 +1,470 @@
+import {useEffect, useLayoutEffect, useRef, useState} from 'react'
+import {StyleSheet, Text, View, type ViewStyle} from 'react-native'
+import {isBrowser} from '../platform/device'
+import type {VideoFit} from '../platform/video.types'
+import {Reproductor} from '../playback/Reproductor'
+import {usePlayerSafeInsets} from '../playback/usePlayerSafeInsets'
+import {BackgroundLogoView} from '../theme/BackgroundLogoView'
+import {type ResolvedPlayerUi, resolvePlayerUi} from '../theme/playerUi'
+import {resolvePlayerAccentColor, resolvePlayerBackgroundColor} from '../theme/themeColors'
+import {focusTvHost} from '../ui/focusTvHost'
+import {gradientStyle} from '../ui/gradientStyle'
+import {Icon} from '../ui/Icon'
+import {PlayerControlTvBtn} from '../ui/PlayerControlTvBtn'
+import {useTvRemote} from '../ui/TVNavigationProvider'
+import {TvPlayerDpadCatcher} from '../ui/TvPlayerDpadCatcher'
+import {
+  PLAYER_CONTROLS_AUTO_HIDE_MS,
+  PlayerControlsChromeContext,
+  usePlayerControlsChrome,
+} from '../ui/usePlayerControlsChrome'
+import {createPlayerChromeStyles} from './createPlayerChromeStyles'
+import {PaneLandscapeOverlay} from './PaneLandscapeOverlay'
+import {PlayerDock} from './PlayerDock'
+import {PlayerErrorBoundary} from './PlayerErrorBoundary'
+import {PlayerGestureFeedback} from './PlayerGestureFeedback'
+import {PlayerImmersiveOverlayBar} from './PlayerImmersiveOverlayBar'
+import {PlayerStatsOverlay} from './PlayerStatsOverlay'
 import type {PlayerPaneProps} from './playerPane.types'
+import {type PlayerChromeLayout, resolvePlayerChromeLayout} from './resolvePlayerChromeLayout'
+import {StreamStatusCard} from './StreamStatusCard'
+import {usePaneDockFocus} from './usePaneDockFocus'
+import {usePlayerDeskKeys} from './usePlayerDeskKeys'
+import {usePlayerTouchGestures} from './usePlayerTouchGestures'
+import {useTvPlayerRemote} from './useTvPlayerRemote'
 
-export function MovieStreamPane({playbackUrl}: PlayerPaneProps) {
-  if (!playbackUrl) return null
-  return null
+/** The one player view of the module screens: a stream from edge to edge, with its controls over it. */
+export function MovieStreamPane(props: PlayerPaneProps) {
+  if (!props.playbackUrl) return null
+  return (
+    <PlayerErrorBoundary onBack={props.onClose} onRetry={props.reloadActiveStream ?? props.togglePlay}>
+      <CinemaPane {...props} />
+    </PlayerErrorBoundary>
+  )
 }
+
+function CinemaPane(pane: PlayerPaneProps) {
+  const {playbackUrl, playback, shell, homeTheme, styles = {}, onClose, onStepChannel, topChrome} = pane
+  const {selectedTitle = '', epgTitle = '', channelPanelOpen = false} = pane
+  const tvRemote = useTvRemote()
+  const safeInsets = usePlayerSafeInsets()
+  const [fit, setFit] = useState<VideoFit>('contain')
+  const [speed, setSpeed] = useState(1)
+  const [brightness, setBrightness] = useState(0.88)
+  const [isLocked, setIsLocked] = useState(false)
+
+  const isLive = !!onStepChannel
+  const tvMode = tvRemote || shell.isTVLike
+  const isPhone = !tvMode && shell.tier === 'mobile'
+  const isImmersive = !!pane.nativeVideoFullscreen
+  const isSideways = !tvMode && (shell.isLandscape || isImmersive)
+  const isPhoneUpright = isPhone && !isSideways
+  // A desk's window is wide as well, but has room for the dock.
+  const isHandheld = !isBrowser || shell.shortest < 500
+  const hasLandscapeOverlay = !isLive && isSideways && isHandheld
+  const layout = resolvePlayerChromeLayout({
+    width: shell.width,
+    height: shell.height,
+    tier: shell.tier,
+    uiScale: shell.uiScale,
+    cinemaMode: true,
+    tvPlayerMode: tvMode,
+    isImmersiveFullscreen: isImmersive,
+    insets: safeInsets,
+  })
+  const insets = resolveOverlayInsets(safeInsets, layout, {
+    isPhone,
+    isTight: !tvMode && layout.isCompactDock,
+    isWide: isSideways,
+  })
+  const palette = resolvePlayerUi(homeTheme)
+  const chromeStyles = createPlayerChromeStyles(palette)
+
+  const dockFocus = usePaneDockFocus({
+    ...pane,
+    isLive,
+    tvMode,
+    onTitleChange: () => revealControls(),
+  })
+  const isOpening = pane.isChannelLoading && !playback.isPlaying && !playback.hasFrame
+  const chrome = usePlayerControlsChrome({
+    playbackUrl,
+    preferredFocusRef: dockFocus.preferredFocusRef,
+    onVisibleChange: pane.onControlsVisibleChange,
+    autoHideMs: resolveAutoHideMs({isLive, tvMode, isMini: isLive && layout.miniDock}),
+    tvPlayerMode: tvMode,
+    pinChromeVisible: channelPanelOpen || (tvMode && isOpening),
+  })
+  const {showControls, hideControls} = chrome
+  const revealControls = () => chrome.revealControls()
+  useRevealRef(pane.revealControlsRef, revealControls)
+
+  const stepChannel = (step: number) => {
+    dockFocus.rememberStep(step)
+    revealControls()
+    onStepChannel?.(step)
+  }
+  const changeVolume = (delta: number) => {
+    const current = Number.isFinite(pane.volume) ? pane.volume : 0.75
+    const volume = Math.min(1, Math.max(0, current + delta))
+    revealControls()
+    pane.setVolumeRatio(volume)
+    return volume
+  }
+  const seekRevealed = (millis: number) => {
+    revealControls()
+    pane.seekBy(millis)
+  }
+  const {unlockSound, toggleMute} = useSoundUnlock(pane)
+  const onMouseMove = useMouseReveal(revealControls)
+
+  const remote = {
+    enabled: true,
+    isLive,
+    isPlaying: playback.isPlaying,
+    controlsVisible: showControls,
+    onPlayPause: pane.togglePlay,
+    onStepChannel: isLive ? stepChannel : undefined,
+    onRevealControls: revealControls,
+    seekBy: isLive ? undefined : pane.seekBy,
+  }
+  useTvPlayerRemote({...remote, onDockDown: pane.onDockDown})
+  usePlayerDeskKeys({
+    ...remote,
+    enabled: !tvMode,
+    changeVolume,
+    focusControls: () => void setTimeout(() => focusTvHost(dockFocus.preferredFocusRef.current), 40),
+  })
+
+  const {handlers, feedback} = usePlayerTouchGestures({
+    enabled: !tvMode,
+    isLive,
+    layoutWidth: shell.width,
+    onTap: () => (showControls && !isLocked ? hideControls() : revealControls()),
+    onDoubleTapSeek: isLive ? undefined : direction => seekRevealed(direction * 10_000),
+    onHorizontalSeek: isLive ? undefined : seekRevealed,
+    onSwipeChannel: isLive ? stepChannel : undefined,
+    onVolumeDelta: changeVolume,
+  })
+
+  const {nativePlayer} = pane
+  useEffect(() => {
+    try {
+      nativePlayer.playbackRate = speed
+    } catch {}
+  }, [nativePlayer, speed])
+
+  const insetSide = Math.max(insets.left, insets.right)
+  const shownFit = tvMode ? 'fill' : isPhone && isSideways ? 'cover' : fit
+  const isTopShown = showControls || channelPanelOpen
+  const hasCentreButton =
+    !tvMode && !hasLandscapeOverlay && showControls && !layout.isCompactDock && !isImmersive
+
+  return (
+    <View
+      ref={pane.playerHostRef}
+      nativeID="tovix-player-host"
+      style={[
+        styles.movieStreamPaneRoot,
+        styles.movieStreamPaneRootCinema,
+        paneStyles.root,
+        isImmersive && paneStyles.immersive,
+      ]}
+      {...(isBrowser && !tvMode && {onPointerUp: unlockSound, onPointerMove: onMouseMove})}
+    >
+      <View
+        style={[
+          styles.playerScreen,
+          styles.playerScreenCinema,
+          styles.movieStreamPaneScreenCinema,
+          paneStyles.fill,
+          {backgroundColor: resolvePlayerBackgroundColor(homeTheme)},
+        ]}
+      >
+        <View style={paneStyles.fill} {...handlers}>
+          <Reproductor
+            player={nativePlayer}
+            nativeRef={pane.nativeVideoViewRef}
+            contentFit={shownFit}
+            nativePointerEvents="none"
+            nativeWrapperProps={{pointerEvents: 'none'}}
+          />
+          <PlayerGestureFeedback feedback={feedback} />
+        </View>
+      </View>
+
+      <PlayerControlsChromeContext value={chrome.context}>
+        <View style={paneStyles.overlays}>
+          {tvMode && (
+            <TvPlayerDpadCatcher
+              active
+              controlsVisible={showControls}
+              channelPanelOpen={channelPanelOpen}
+              onActivate={revealControls}
+              preferredFocusRef={dockFocus.preferredFocusRef}
+              zIndex={40}
+            />
+          )}
+          {!!topChrome && (
+            <PlayerImmersiveOverlayBar
+              position="top"
+              fadeOpacity={channelPanelOpen ? undefined : chrome.fadeOpacity}
+              visible={isTopShown}
+              keepMounted={tvMode}
+              insetTop={insets.top}
+              contentStyle={{
+                paddingVertical: isPhone ? 8 : 4,
+                paddingHorizontal: Math.max(10, insets.left + 8, insets.right + 8),
+              }}
+            >
+              {topChrome}
+            </PlayerImmersiveOverlayBar>
+          )}
+          {!!homeTheme?.logoAsBackground && (
+            <View style={[paneStyles.fill, paneStyles.untouchable]}>
+              <BackgroundLogoView homeTheme={homeTheme} shell={shell} active />
+            </View>
+          )}
+          {pane.captionsOn && (
+            <View style={[paneStyles.captions, styles.ccOverlay, paneStyles.untouchable]}>
+              <Text style={[paneStyles.captionText, styles.ccOverlayText]}>Subtítulos (vista previa)</Text>
+            </View>
+          )}
+          <StreamStatusCard pane={pane} tvMode={tvMode} />
+          <PlayerStatsOverlay
+            playbackUrl={playbackUrl}
+            apiBase={pane.apiBase}
+            title={selectedTitle || epgTitle}
+            channelNumber={pane.channelNumber}
+            volume={pane.volume}
+            isPlaying={playback.isPlaying}
+            hasFrame={playback.hasFrame}
+            viewportWidth={shell.width}
+            viewportHeight={shell.height}
+          />
+          {hasLandscapeOverlay && brightness < 0.995 && (
+            <View
+              style={[
+                paneStyles.fill,
+                paneStyles.dimmer,
+                {opacity: Math.min(0.72, Math.max(0, 1 - brightness))},
+              ]}
+            />
+          )}
+          {!!onClose && !tvMode && !hasLandscapeOverlay && !(topChrome && isTopShown) && (
+            <FloatingBackButton
+              layout={layout}
+              palette={palette}
+              onPress={onClose}
+              place={{top: Math.max(10, insets.top + 8), left: Math.max(12, safeInsets.left + 8)}}
+            />
+          )}
+          {hasCentreButton && (
+            <View style={[paneStyles.fill, paneStyles.centre]}>
+              <PlayerControlTvBtn
+                accessibilityLabel={playback.isPlaying ? 'Pausar' : 'Reproducir'}
+                onPress={() => {
+                  revealControls()
+                  pane.togglePlay()
+                }}
+              >
+                <Icon
+                  name={playback.isPlaying ? 'pause-circle' : 'play-circle'}
+                  size={shell.scaled(78)}
+                  color="rgba(255, 255, 255, 0.82)"
+                  style={paneStyles.centreIcon}
+                />
+              </PlayerControlTvBtn>
+            </View>
+          )}
+          {hasLandscapeOverlay ? (
+            <PaneLandscapeOverlay
+              pane={pane}
+              visible={showControls || isLocked}
+              fadeOpacity={isLocked ? 1 : chrome.fadeOpacity}
+              insets={insets}
+              accentColor={resolvePlayerAccentColor(homeTheme)}
+              brightness={brightness}
+              playbackRate={speed}
+              contentFit={fit}
+              locked={isLocked}
+              onBrightnessChange={setBrightness}
+              onPlaybackRateChange={setSpeed}
+              onContentFitChange={setFit}
+              onToggleLock={() => setIsLocked(locked => !locked)}
+              onReveal={revealControls}
+            />
+          ) : (
+            <PlayerImmersiveOverlayBar
+              fadeOpacity={chrome.fadeOpacity}
+              visible={showControls}
+              // A keyboard's focus comes back to the same button, too.
+              keepMounted={tvMode || isBrowser}
+              insetBottom={insets.bottom}
+              style={paneStyles.shade}
+              contentStyle={[
+                styles.playerControlsOverlay,
+                {
+                  paddingVertical:
+                    layout.miniDock && isLive ? (isPhone ? 8 : 2) : Math.max(6, layout.dockPadV / 2),
+                  paddingHorizontal: Math.max(layout.dockPadH, insetSide),
+                },
+                isPhoneUpright && {paddingBottom: 14},
+              ]}
+            >
+              <PlayerDock
+                pane={pane}
+                layout={layout}
+                chromeStyles={chromeStyles}
+                palette={palette}
+                dockFocus={dockFocus}
+                isLive={isLive}
+                tvMode={tvMode}
+                isPhoneUpright={isPhoneUpright}
+                insetSide={insetSide}
+                isFullscreen={isImmersive}
+                revealControls={revealControls}
+                stepChannel={stepChannel}
+                toggleMute={toggleMute}
+              />
+            </PlayerImmersiveOverlayBar>
+          )}
+        </View>
+      </PlayerControlsChromeContext>
+    </View>
+  )
+}
+
+type FloatingBackButtonProps = {
+  layout: PlayerChromeLayout
+  palette: ResolvedPlayerUi
+  onPress: () => void
+  place: ViewStyle
+}
+
+function FloatingBackButton({layout, palette, onPress, place}: FloatingBackButtonProps) {
+  const look = {
+    minHeight: layout.headerBtnSize,
+    minWidth: layout.headerBtnSize,
+    backgroundColor: palette.backButtonBg,
+    borderColor: palette.chromeButtonBorder,
+  }
+  return (
+    <View style={[paneStyles.floating, place]}>
+      <PlayerControlTvBtn accessibilityLabel="Volver" onPress={onPress} style={[paneStyles.backButton, look]}>
+        <Icon name="chevron-back" size={layout.headerIconSize} color={palette.backButtonText} />
+        {!layout.hideHeaderBackLabel && (
+          <Text style={[paneStyles.backLabel, {color: palette.backButtonText}]}>Volver</Text>
+        )}
+      </PlayerControlTvBtn>
+    </View>
+  )
+}
+
+/** A title is watched closely on every device; a phone's live picture has little room for controls. */
+function resolveAutoHideMs({isLive, tvMode, isMini}: {isLive: boolean; tvMode: boolean; isMini: boolean}) {
+  if (!isLive) return 12_000
+  if (tvMode) return 10_000
+  return isMini ? 4000 : PLAYER_CONTROLS_AUTO_HIDE_MS
+}
+
+function resolveOverlayInsets(
+  safe: ReturnType<typeof usePlayerSafeInsets>,
+  layout: PlayerChromeLayout,
+  {isPhone, isTight, isWide}: {isPhone: boolean; isTight: boolean; isWide: boolean},
+) {
+  const side = isPhone ? 10 : 0
+  const bottom = isTight
+    ? Math.max(28, safe.bottom + 22, layout.insetBottom + 12)
+    : Math.max(isWide ? (isPhone ? 10 : 6) : layout.insetBottom, safe.bottom)
+  return {
+    top: Math.max(safe.top, isPhone ? 10 : 4),
+    left: Math.max(safe.left, side),
+    right: Math.max(safe.right, side),
+    bottom,
+  }
+}
+
+function useRevealRef(ref: PlayerPaneProps['revealControlsRef'], reveal: () => void) {
+  const latest = useRef(reveal)
+  useLayoutEffect(() => {
+    latest.current = reveal
+  })
+  useEffect(() => {
+    if (!ref) return
+    ref.current = () => latest.current()
+    return () => {
+      ref.current = null
+    }
+  }, [ref])
+}
+
+/** Browsers allow sound only after a press. The one that unlocks it must not mute it again. */
+function useSoundUnlock(pane: PlayerPaneProps) {
+  const unlockedAt = useRef(0)
+  const unlockSound = () => {
+    if (!pane.soundBlocked || pane.volume <= 0.001) return
+    if (pane.unlockWebAudio?.()) unlockedAt.current = Date.now()
+  }
+  const toggleMute = () => {
+    unlockSound()
+    if (Date.now() - unlockedAt.current > 500) pane.toggleVolumeMute()
+  }
+  return {unlockSound, toggleMute}
+}
+
+/** Only a mouse moves without pressing. */
+function useMouseReveal(reveal: () => void) {
+  const revealedAt = useRef(0)
+  return (event: {nativeEvent: {pointerType?: string; movementX?: number; movementY?: number}}) => {
+    const {pointerType, movementX = 0, movementY = 0} = event.nativeEvent
+    const hasMoved = Math.abs(movementX) + Math.abs(movementY) > 1
+    if (pointerType !== 'mouse' || !hasMoved || Date.now() - revealedAt.current < 400) return
+    revealedAt.current = Date.now()
+    reveal()
+  }
+}
+
+const paneStyles = StyleSheet.create({
+  root: {
+    flex: 1,
+    width: '100%',
+    height: '100%',
+    backgroundColor: '#000000',
+    borderWidth: 0,
+    borderRadius: 0,
+    overflow: 'hidden',
+  },
+  immersive: {...StyleSheet.absoluteFill, zIndex: 40},
+  fill: {...StyleSheet.absoluteFill, overflow: 'hidden'},
+  overlays: {...StyleSheet.absoluteFill, zIndex: 80, overflow: 'hidden', pointerEvents: 'box-none'},
+  untouchable: {pointerEvents: 'none'},
+  dimmer: {backgroundColor: '#000000', zIndex: 6, pointerEvents: 'none'},
+  centre: {alignItems: 'center', justifyContent: 'center', pointerEvents: 'box-none'},
+  centreIcon: {textShadowColor: 'rgba(0, 0, 0, 0.5)', textShadowRadius: 12},
+  captions: {position: 'absolute', left: 0, right: 0, bottom: '18%', alignItems: 'center'},
+  captionText: {
+    paddingHorizontal: 12,
+    paddingVertical: 6,
+    borderRadius: 6,
+    overflow: 'hidden',
+    backgroundColor: 'rgba(0, 0, 0, 0.7)',
+    color: '#ffffff',
+    fontSize: 16,
+  },
+  floating: {position: 'absolute', zIndex: 40},
+  backButton: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 6,
+    paddingHorizontal: 10,
+    borderWidth: 1,
+    borderRadius: 999,
+  },
+  backLabel: {fontSize: 14, fontWeight: '700', paddingRight: 4},
+  // The controls are read over any picture, also a white one.
+  shade: gradientStyle(
+    'linear-gradient(to top, rgba(0,0,0,0.82) 0%, rgba(0,0,0,0.55) 60%, rgba(0,0,0,0) 100%)',
+  ),
+})

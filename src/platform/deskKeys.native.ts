@@ -1,0 +1,3 @@
+import type {ListenToDeskKeys} from './deskKeys.types'
+
+export const listenToDeskKeys: ListenToDeskKeys = () => () => {}

@@ -1,0 +1,225 @@
+import {Text, type TextStyle, View, type ViewStyle} from 'react-native'
+import type {ResolvedPlayerUi} from '../theme/playerUi'
+import {Icon} from '../ui/Icon'
+import {PlayerControlTvBtn} from '../ui/PlayerControlTvBtn'
+import type {PlayerChromeStyles} from './createPlayerChromeStyles'
+import {LiveTrack, TitleProgress} from './PaneProgress'
+import type {PlayerPaneProps} from './playerPane.types'
+import {type PlayerChromeLayout, scaleTvPlayerSize} from './resolvePlayerChromeLayout'
+import type {DockKey, PaneDockFocus} from './usePaneDockFocus'
+
+export type PlayerDockProps = {
+  pane: PlayerPaneProps
+  layout: PlayerChromeLayout
+  chromeStyles: PlayerChromeStyles
+  palette: ResolvedPlayerUi
+  dockFocus: PaneDockFocus
+  isLive: boolean
+  tvMode: boolean
+  isPhoneUpright: boolean
+  insetSide: number
+  isFullscreen: boolean
+  revealControls: () => void
+  stepChannel: (step: number) => void
+  toggleMute: () => void
+}
+
+type DockButton = {icon: string; label: string; onPress: () => void; look?: ViewStyle; iconStyle?: TextStyle}
+
+/** The controls at the bottom of the picture. */
+export function PlayerDock(props: PlayerDockProps) {
+  const {pane, layout, chromeStyles, dockFocus, isLive, tvMode} = props
+  const {shell, selectedTitle, epgTitle, playbackCodecLabel, topChrome, onClose, playback} = pane
+  const isMini = isLive && layout.miniDock
+  const buttonSize = tvMode ? scaleTvPlayerSize(layout.btnSize, shell) : layout.btnSize
+  const square: ViewStyle = {
+    width: buttonSize,
+    height: buttonSize,
+    minWidth: buttonSize,
+    minHeight: buttonSize,
+    maxWidth: buttonSize,
+    maxHeight: buttonSize,
+  }
+
+  const revealing = (action: () => void) => () => {
+    props.revealControls()
+    action()
+  }
+  const step = (by: number) => () => {
+    dockFocus.endFirstFocus()
+    props.stepChannel(by)
+  }
+  const isMuted = pane.volume <= 0.01 || pane.soundBlocked
+
+  const buttons: Record<DockKey, DockButton> = {
+    chPrev: {icon: 'play-skip-back', label: 'Canal anterior', onPress: step(-1)},
+    chNext: {icon: 'play-skip-forward', label: 'Canal siguiente', onPress: step(1)},
+    seekBack: {
+      icon: 'play-back',
+      label: 'Retroceder 15 segundos',
+      onPress: revealing(() => pane.seekBy(-15_000)),
+    },
+    seekFwd: {
+      icon: 'play-forward',
+      label: 'Avanzar 15 segundos',
+      onPress: revealing(() => pane.seekBy(15_000)),
+    },
+    play: {
+      icon: playback.isPlaying ? 'pause' : 'play',
+      label: 'Reproducir o pausar',
+      onPress: revealing(pane.togglePlay),
+      look: chromeStyles.transportBtnPlay,
+      iconStyle: playback.isPlaying ? undefined : {marginLeft: 2},
+    },
+    vol: {
+      icon: isMuted ? 'volume-mute' : 'volume-high',
+      label: 'Silenciar o activar volumen',
+      onPress: revealing(props.toggleMute),
+    },
+    cc: {
+      icon: 'chatbox-ellipses-outline',
+      label: 'Subtítulos',
+      onPress: revealing(() => pane.setCaptionsOn(isOn => !isOn)),
+      look: pane.captionsOn ? chromeStyles.btnActive : undefined,
+    },
+    list: {
+      icon: isLive ? 'list' : 'menu',
+      label: isLive ? 'Lista de canales' : 'Capítulos',
+      onPress: revealing(() => pane.onToggleChannelList?.()),
+    },
+    fs: {
+      icon: props.isFullscreen ? 'contract' : 'expand',
+      label: 'Pantalla completa',
+      onPress: revealing(() => void pane.toggleFullscreen()),
+    },
+  }
+
+  const draw = (key: DockKey, isTransport: boolean) => {
+    const {icon, label, onPress, look, iconStyle} = buttons[key]
+    const transportSize = key === 'play' ? layout.iconPlay : layout.iconSm
+    const secondarySize = shell.scaled(key === 'vol' ? 16 : 15)
+    const transportColor = key === 'play' ? props.palette.playButtonIcon : props.palette.transportIcon
+    return (
+      <PlayerControlTvBtn
+        key={key}
+        {...dockFocus.getButtonProps(key)}
+        compact={isTransport}
+        accessibilityLabel={label}
+        onPress={onPress}
+        style={[isTransport ? chromeStyles.transportBtn : chromeStyles.btn, square, look]}
+      >
+        <Icon
+          name={icon}
+          size={isTransport ? transportSize : secondarySize}
+          color={isTransport ? transportColor : props.palette.controlButtonIcon}
+          style={iconStyle}
+        />
+      </PlayerControlTvBtn>
+    )
+  }
+  const transport = (
+    isLive ? (['chPrev', 'play', 'chNext'] as const) : (['seekBack', 'play', 'seekFwd'] as const)
+  ).map(key => draw(key, true))
+
+  const backButton = (hostRef?: PaneDockFocus['setUpTarget']) =>
+    !!onClose && (
+      <PlayerControlTvBtn
+        accessibilityLabel="Volver"
+        onPress={onClose}
+        hostRef={hostRef}
+        style={[chromeStyles.btn, square, chromeStyles.btnGhost]}
+      >
+        <Icon name="chevron-back" size={shell.scaled(18)} color={props.palette.chromeIcon} />
+      </PlayerControlTvBtn>
+    )
+
+  if (isMini) {
+    return (
+      <View style={chromeStyles.dockMini}>
+        <View style={chromeStyles.dockMiniInner}>
+          <View style={chromeStyles.controlsRowMini}>
+            {backButton()}
+            <View style={chromeStyles.transportGroupMini}>{transport}</View>
+            <View style={{flexDirection: 'row', gap: 8}}>
+              {draw('vol', true)}
+              {draw('fs', true)}
+            </View>
+          </View>
+        </View>
+      </View>
+    )
+  }
+
+  const hasList = !!pane.onToggleChannelList && (!isLive || (!topChrome && (layout.isLandscape || tvMode)))
+  const hasMeta = !topChrome || !!epgTitle
+  const size = (units: number) => ({fontSize: shell.scaled(units)})
+  const sidePadding = Math.max(12, layout.dockPadH - 4, props.insetSide)
+
+  return (
+    <View style={[chromeStyles.dockOuter, {borderRadius: layout.dockRadius}]}>
+      <View
+        style={[
+          chromeStyles.dockInner,
+          {
+            paddingTop: layout.dockPadV,
+            paddingBottom: layout.dockPadV + (layout.isMobile ? 2 : 0) + (props.isPhoneUpright ? 8 : 0),
+            paddingHorizontal: sidePadding,
+          },
+        ]}
+      >
+        {hasMeta ? (
+          <View style={chromeStyles.metaRow}>
+            <View style={{flex: 1, minWidth: 0}}>
+              {!topChrome && (
+                <Text style={[chromeStyles.metaTitle, size(layout.isNarrow ? 13 : 15)]} numberOfLines={1}>
+                  {selectedTitle || '—'}
+                </Text>
+              )}
+              {!!playbackCodecLabel && (
+                <Text style={[chromeStyles.metaSub, size(11), {opacity: 0.85}]} numberOfLines={1}>
+                  Codec: {playbackCodecLabel}
+                </Text>
+              )}
+              {!!epgTitle && (
+                <Text
+                  style={[chromeStyles.metaSub, size(11), {lineHeight: shell.scaled(16)}]}
+                  numberOfLines={layout.isNarrow ? 1 : 2}
+                >
+                  {epgTitle}
+                </Text>
+              )}
+            </View>
+            {isLive && <LiveBadge chromeStyles={chromeStyles} />}
+            {!topChrome && backButton(dockFocus.setUpTarget)}
+          </View>
+        ) : (
+          isLive && (
+            <View style={[chromeStyles.metaRow, {justifyContent: 'flex-end'}]}>
+              <LiveBadge chromeStyles={chromeStyles} />
+            </View>
+          )
+        )}
+        {isLive ? <LiveTrack {...props} /> : <TitleProgress {...props} />}
+        <View style={chromeStyles.controlsRow}>
+          <View style={chromeStyles.controlsLeft}>
+            <View style={[chromeStyles.transportGroup, {gap: layout.transportGap}]}>{transport}</View>
+          </View>
+          <View style={[chromeStyles.controlsRight, {flex: 1}]}>
+            {draw('vol', false)}
+            {draw('cc', false)}
+            {hasList && draw('list', false)}
+            {draw('fs', false)}
+          </View>
+        </View>
+      </View>
+    </View>
+  )
+}
+
+function LiveBadge({chromeStyles}: {chromeStyles: PlayerChromeStyles}) {
+  return (
+    <View style={chromeStyles.liveBadge}>
+      <Text style={chromeStyles.liveBadgeText}>EN VIVO</Text>
+    </View>
+  )
+}

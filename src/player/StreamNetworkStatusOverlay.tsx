@@ -1,0 +1,162 @@
+import {useEffect, useState} from 'react'
+import {ActivityIndicator, Animated, StyleSheet, Text, View} from 'react-native'
+import {isBrowser, isTvDevice} from '../platform/device'
+import {Icon} from '../ui/Icon'
+import {TvFocusPressable} from '../ui/TvFocusPressable'
+import {NETWORK_TROUBLE} from './resolveStreamStatus'
+
+export type StreamNetworkStatusOverlayProps = {
+  loading?: boolean
+  loadingLabel?: string
+  errorMessage?: string
+  reconnectSecondsLeft?: number
+  networkRecovering?: boolean
+  onReload?: () => void
+  tvRemote?: boolean
+  /** How long the spinner may show; 0 for as long as it loads. */
+  maxLoadingMs?: number
+}
+
+/** Says that a stream is loading, or why it doesn't play. */
+export function StreamNetworkStatusOverlay({
+  loading = false,
+  loadingLabel = 'Cargando…',
+  errorMessage = '',
+  reconnectSecondsLeft = 0,
+  networkRecovering = false,
+  onReload,
+  tvRemote = false,
+  maxLoadingMs = 6500,
+}: StreamNetworkStatusOverlayProps) {
+  const hasTimedOut = useHasTimedOut(loading, maxLoadingMs)
+  const isInLoadingPhase = loading && !hasTimedOut
+  const error = errorMessage.trim()
+  const isTrouble = !isInLoadingPhase && (!!error || networkRecovering)
+  const isShown = isInLoadingPhase || isTrouble
+  const {opacity, scale} = useCardEntrance(isShown)
+  if (!isShown) return null
+
+  const isBig = isTvDevice() || tvRemote
+  const secondsLeft = Math.max(0, reconnectSecondsLeft)
+  const detail = !networkRecovering
+    ? ''
+    : secondsLeft
+      ? `Reintento automático en ${secondsLeft}s`
+      : 'Reconectando…'
+
+  return (
+    <Animated.View
+      style={[
+        styles.card,
+        isBig && styles.bigCard,
+        isTrouble && styles.troubleCard,
+        {opacity, transform: [{scale}], pointerEvents: isTrouble ? 'box-none' : 'none'},
+      ]}
+      aria-live="polite"
+    >
+      {loading ? (
+        <View style={styles.loadingRow}>
+          <ActivityIndicator size={isBig ? 'large' : 'small'} color="#f8fafc" />
+          <Text style={[styles.message, isBig && styles.bigMessage]}>{loadingLabel}</Text>
+        </View>
+      ) : (
+        <>
+          <Icon name="cloud-offline-outline" size={isBig ? 40 : 28} color="#fecaca" />
+          <Text style={[styles.message, isBig && styles.bigMessage]}>{error || NETWORK_TROUBLE}</Text>
+          {!!detail && <Text style={[styles.detail, isBig && styles.bigDetail]}>{detail}</Text>}
+          {!!onReload && (
+            <TvFocusPressable
+              onPress={onReload}
+              webTvRemote={tvRemote}
+              accessibilityLabel="Volver a cargar el canal"
+              style={[styles.button, isBig && styles.bigButton]}
+            >
+              <View style={styles.buttonRow}>
+                <Icon name="refresh" size={isBig ? 24 : 18} color="#ffffff" />
+                <Text style={[styles.buttonText, isBig && styles.bigButtonText]}>Volver a cargar</Text>
+              </View>
+            </TvFocusPressable>
+          )}
+        </>
+      )}
+    </Animated.View>
+  )
+}
+
+function useHasTimedOut(loading: boolean, limitMs: number) {
+  const [hasTimedOut, setHasTimedOut] = useState(false)
+  if (!loading && hasTimedOut) setHasTimedOut(false)
+  useEffect(() => {
+    if (!loading || !(limitMs > 0 && Number.isFinite(limitMs))) return
+    const timer = setTimeout(() => setHasTimedOut(true), limitMs)
+    return () => clearTimeout(timer)
+  }, [loading, limitMs])
+  return hasTimedOut
+}
+
+function useCardEntrance(isShown: boolean) {
+  const [opacity] = useState(() => new Animated.Value(0))
+  const [scale] = useState(() => new Animated.Value(0.95))
+  useEffect(() => {
+    if (!isShown) {
+      opacity.setValue(0)
+      scale.setValue(0.95)
+      return
+    }
+    const entrance = Animated.parallel([
+      Animated.timing(opacity, {toValue: 1, duration: 250, useNativeDriver: !isBrowser}),
+      Animated.spring(scale, {toValue: 1, friction: 8, tension: 40, useNativeDriver: !isBrowser}),
+    ])
+    entrance.start()
+    return () => entrance.stop()
+  }, [opacity, scale, isShown])
+  return {opacity, scale}
+}
+
+const styles = StyleSheet.create({
+  card: {
+    position: 'absolute',
+    left: '8%',
+    right: '8%',
+    top: '36%',
+    zIndex: 24,
+    maxWidth: 520,
+    marginHorizontal: 'auto',
+    alignItems: 'center',
+    gap: 8,
+    paddingHorizontal: 18,
+    paddingVertical: 16,
+    borderRadius: 12,
+    borderWidth: StyleSheet.hairlineWidth,
+    borderColor: 'rgba(148, 163, 184, 0.45)',
+    backgroundColor: 'rgba(15, 23, 42, 0.94)',
+  },
+  bigCard: {
+    left: '15%',
+    right: '15%',
+    top: '30%',
+    maxWidth: 860,
+    gap: 14,
+    paddingHorizontal: 32,
+    paddingVertical: 28,
+    borderRadius: 18,
+    borderWidth: 2,
+  },
+  troubleCard: {backgroundColor: 'rgba(127, 29, 29, 0.94)', borderColor: 'rgba(252, 165, 165, 0.6)'},
+  loadingRow: {flexDirection: 'row', alignItems: 'center', gap: 12},
+  message: {color: '#f8fafc', fontSize: 14, fontWeight: '700', textAlign: 'center'},
+  bigMessage: {fontSize: 20},
+  detail: {color: '#fee2e2', fontSize: 13, textAlign: 'center'},
+  bigDetail: {fontSize: 17},
+  button: {
+    minHeight: 48,
+    marginTop: 4,
+    paddingHorizontal: 18,
+    borderRadius: 12,
+    backgroundColor: 'rgba(255, 255, 255, 0.16)',
+  },
+  bigButton: {minHeight: 56, paddingHorizontal: 26},
+  buttonRow: {flexDirection: 'row', alignItems: 'center', gap: 8},
+  buttonText: {color: '#ffffff', fontSize: 14, fontWeight: '700'},
+  bigButtonText: {fontSize: 20},
+})

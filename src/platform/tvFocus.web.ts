@@ -104,7 +104,8 @@ function collectFocusables(scope: HTMLElement) {
 /** The library knows neither hidden parts nor what lies on top, so these carry its mark while it looks. */
 function findNeighbour(current: HTMLElement, direction: TvFocusDirection, scope: HTMLElement) {
   const ignored = [...scope.querySelectorAll<HTMLElement>(focusableSelector)].filter(
-    element => element !== current && !isReachable(element),
+    // The mark covers all that an element holds, and a list that takes no focus holds cards that do.
+    element => element !== current && element.tabIndex >= 0 && !isReachable(element),
   )
   for (const element of ignored) element.classList.add(ignoredClass)
   try {

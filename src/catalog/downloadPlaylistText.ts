@@ -1,0 +1,109 @@
+import {cacheFiles} from '../platform/cacheFiles'
+import {
+  createHttpStatusError,
+  createLostConnectionError,
+  createRequestError,
+  HTML_LIST_TEXT,
+  isNetworkMessage,
+  LONG_NO_PLAYLIST_TEXT,
+  type PlaylistDownload,
+  PlaylistFetchError,
+} from './PlaylistFetchError'
+import {looksLikeHtmlErrorPage, looksLikePlaylistBody} from './playlistBody'
+
+const PROXY_HEADERS = {
+  Accept: 'application/vnd.apple.mpegurl, audio/mpegurl, application/x-mpegURL, text/plain, */*',
+  'Cache-Control': 'no-cache',
+}
+const DIRECT_HEADERS = {Accept: 'text/plain, application/vnd.apple.mpegurl, */*'}
+
+const HTML_BODY_TEXT =
+  'El servidor devolvió HTML (una página de error de un alojamiento o servidor web) en lugar de la lista; se probará otro backend.'
+const SHORT_BODY = 120
+
+/** One download of one URL, by request and by file; of two failures the request's is the one that tells more. */
+export async function downloadPlaylistText(
+  url: string,
+  timeoutMs: number,
+  download: PlaylistDownload,
+): Promise<string> {
+  const byRequest = () => downloadByRequest(url, timeoutMs, download)
+  const byFile = () => downloadByFile(url, timeoutMs)
+  return assertPlaylistBody(await tryBoth(), download)
+
+  async function tryBoth(): Promise<string> {
+    if (!cacheFiles) return byRequest()
+    if (!download.isProxied) return byFile().catch(byRequest)
+    return byRequest().catch(requestError =>
+      byFile().catch(() => {
+        throw requestError
+      }),
+    )
+  }
+}
+
+async function downloadByRequest(
+  url: string,
+  timeoutMs: number,
+  download: PlaylistDownload,
+): Promise<string> {
+  const abort = new AbortController()
+  const timer = setTimeout(() => abort.abort(), timeoutMs)
+  try {
+    const response = await fetch(url, {
+      headers: download.isProxied ? PROXY_HEADERS : DIRECT_HEADERS,
+      credentials: 'omit',
+      cache: 'no-store',
+      signal: abort.signal,
+    }).catch(error => {
+      throw createRequestError(error, download)
+    })
+    if (!response.ok) {
+      throw createHttpStatusError(response.status, await response.text().catch(() => ''), download)
+    }
+    return await response.text()
+  } catch (error) {
+    if (error instanceof PlaylistFetchError) throw error
+    const isLost = error instanceof Error && isNetworkMessage(error.message)
+    throw isLost ? createLostConnectionError(error, download.proxyBases) : createRequestError(error, download)
+  } finally {
+    clearTimeout(timer)
+  }
+}
+
+let fileNumber = 0
+
+/** A platform's own download lives through lists that a request can't hold. */
+async function downloadByFile(url: string, timeoutMs: number): Promise<string> {
+  if (!cacheFiles) throw new Error('No files here')
+  const name = `tovix_m3u_${Date.now()}_${++fileNumber}.m3u`
+  const {status, text} = await withPlaylistFetchTimeout(
+    cacheFiles.download(url, name, PROXY_HEADERS),
+    timeoutMs,
+  )
+  if (status < 200 || status > 299) throw new Error(`HTTP ${status}`)
+  return text
+}
+
+async function withPlaylistFetchTimeout<T>(work: Promise<T>, timeoutMs: number): Promise<T> {
+  let timer: ReturnType<typeof setTimeout> | undefined
+  const timeout = new Promise<never>((_, reject) => {
+    timer = setTimeout(() => reject(new Error('aborted')), timeoutMs)
+  })
+  try {
+    return await Promise.race([work, timeout])
+  } finally {
+    clearTimeout(timer)
+  }
+}
+
+/** A short body passes: its caller says what it isn't. */
+function assertPlaylistBody(text: string, {isProxied}: PlaylistDownload): string {
+  if (looksLikeHtmlErrorPage(text)) {
+    throw new PlaylistFetchError(isProxied ? HTML_BODY_TEXT : HTML_LIST_TEXT, 'noPlaylist')
+  }
+  if (text.trim().length > SHORT_BODY && !looksLikePlaylistBody(text)) {
+    throw new PlaylistFetchError(LONG_NO_PLAYLIST_TEXT, 'noPlaylist')
+  }
+  return text
+}

@@ -1,0 +1,110 @@
+import {PLAYLIST_FETCH_REMOTE_BACKENDS} from '../config/appEnvironment'
+import {readBuildSetting} from '../config/buildSettings'
+import {normalizeApiBase} from '../config/normalizeApiBase'
+import {resolvePlaylistProxyOrigin} from '../config/proxyOrigins'
+import {coerceNativeApiBase} from '../config/resolveApiBase'
+import {buildSyntheticM3uFromDirectStreamUrl} from './buildSyntheticM3uFromDirectStreamUrl'
+import {downloadPlaylistText} from './downloadPlaylistText'
+import {createRequestError, FAILURE_WEIGHT, NO_PLAYLIST_TEXT, PlaylistFetchError} from './PlaylistFetchError'
+import {parseHttpUrl} from './plainUrl'
+import {looksLikePlaylistBody} from './playlistBody'
+import {
+  canFetchM3uListDirectly,
+  isDirectPlayableStreamUrl,
+  isXtreamPlaylistUrl,
+  sanitizePlaylistInputUrl,
+} from './streamUrls'
+
+const DOWNLOAD_TIMEOUT_MS = 120000
+
+const inFlight = new Map<string, Promise<string>>()
+
+/** The text of a list. Rejects with a `PlaylistFetchError`, whose message is a text for the user. */
+export function fetchPlaylistTextFromUrl(url: string): Promise<string> {
+  const key = url.trim().toLowerCase()
+  const running = inFlight.get(key)
+  if (running) return running
+  const download = fetchPlaylistText(url).finally(() => inFlight.delete(key))
+  inFlight.set(key, download)
+  return download
+}
+
+async function fetchPlaylistText(url: string): Promise<string> {
+  const targetUrl = sanitizePlaylistInputUrl(url)
+  if (!/^https?:\/\//i.test(targetUrl)) {
+    throw new PlaylistFetchError('La URL debe comenzar con http:// o https://', 'list')
+  }
+  if (isDirectPlayableStreamUrl(targetUrl)) return buildSyntheticM3uFromDirectStreamUrl(targetUrl)
+
+  const proxyBases = listProxyBases()
+  const candidates = listCandidates(targetUrl)
+  let failure: PlaylistFetchError | undefined
+  const recordFailure = (error: PlaylistFetchError) => {
+    if (!failure || FAILURE_WEIGHT[error.weight] >= FAILURE_WEIGHT[failure.weight]) failure = error
+  }
+
+  /** One source for all candidates; undefined when none gave a list. */
+  const tryCandidates = async (urls: string[], base: string | null, triesAll = false) => {
+    for (const candidate of urls) {
+      const requestUrl = base === null ? candidate : playlistFetchProxyUrl(candidate, base)
+      const download = {isProxied: base !== null, targetUrl, proxyBases}
+      try {
+        const text = await downloadPlaylistText(requestUrl, DOWNLOAD_TIMEOUT_MS, download)
+        if (looksLikePlaylistBody(text)) return text
+        recordFailure(new PlaylistFetchError(NO_PLAYLIST_TEXT, 'noPlaylist'))
+      } catch (error) {
+        const known = createRequestError(error, download)
+        recordFailure(known)
+        if (!triesAll && !isRetryablePlaylistCandidateError(known.message)) return undefined
+      }
+    }
+    return undefined
+  }
+
+  if (canFetchM3uListDirectly(targetUrl)) {
+    const text = await tryCandidates(candidates.filter(canFetchM3uListDirectly), null)
+    if (text !== undefined) return text
+  }
+  if (proxyBases.length === 0) {
+    throw new PlaylistFetchError(
+      'Configure el origen del backend con el de la plataforma: las listas se descargan a través de /playlist-fetch.',
+      'noProxy',
+    )
+  }
+  for (const base of proxyBases) {
+    const text = await tryCandidates(candidates, base)
+    if (text !== undefined) return text
+  }
+  const text = await tryCandidates(candidates, null, true)
+  if (text !== undefined) return text
+  throw (
+    failure ??
+    new PlaylistFetchError('No se pudo descargar la lista. Compruebe la URL e inténtelo de nuevo.', 'network')
+  )
+}
+
+/** The URL as typed and, since some users' keyboards begin with a capital letter, with its path in lower case. */
+function listCandidates(targetUrl: string): string[] {
+  const parsed = isXtreamPlaylistUrl(targetUrl) ? null : parseHttpUrl(targetUrl)
+  if (!parsed || parsed.pathname === parsed.pathname.toLowerCase()) return [targetUrl]
+  parsed.pathname = parsed.pathname.toLowerCase()
+  return [targetUrl, parsed.href]
+}
+
+/** Whether the next form of the URL may do better. */
+function isRetryablePlaylistCandidateError(message: string): boolean {
+  return /http\s*404|no existe|no parece una lista/i.test(message)
+}
+
+function listProxyBases(): string[] {
+  const bases = [
+    readBuildSetting('TOVIX_DEV_PLAYLIST_PROXY_BASE'),
+    coerceNativeApiBase(resolvePlaylistProxyOrigin('')),
+    ...PLAYLIST_FETCH_REMOTE_BACKENDS,
+  ]
+  return [...new Set(bases.map(normalizeApiBase))].filter(base => /^https?:\/\//i.test(base))
+}
+
+function playlistFetchProxyUrl(targetUrl: string, base: string): string {
+  return `${base}playlist-fetch?url=${encodeURIComponent(targetUrl)}`
+}

@@ -52,6 +52,9 @@ export async function startBackend(changes: Partial<BackendSettings> = {}): Prom
     })
   })
 
+  // A client that waits between two calls must not meet a connection that is just closing.
+  server.keepAliveTimeout = 60_000
+
   await new Promise<void>((resolve, reject) => {
     server.once('error', error => reject(new Error(explainStartError(error, settings))))
     server.listen(settings.port, settings.host, resolve)

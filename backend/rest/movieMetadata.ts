@@ -1,6 +1,6 @@
 import {crc32} from 'node:zlib'
 import {json, text} from '../reply'
-import {drawPicture} from '../source/drawPicture'
+import {getPicture} from '../source/drawPicture'
 import {slugOf} from '../source/entryMakers'
 import {getSampleList} from '../source/sampleLists'
 import type {RestAnswer} from './rest.types'
@@ -88,7 +88,7 @@ export const answerMovieMetadata: RestAnswer = ({method, path, url}) => {
   const [, name, shape] = /^\/t\/p\/[^/]+\/([^/]+)-(poster|wide)\.png$/.exec(path) ?? []
   if (name) {
     const headers = {'Cache-Control': 'max-age=3600'}
-    return {type: 'image/png', headers, body: drawPicture(name, shape as 'poster' | 'wide')}
+    return {type: 'image/png', headers, body: getPicture(name, shape as 'poster' | 'wide')}
   }
 
   const [, search, kind, id] = /^\/3\/(search\/)?(movie|tv)(?:\/(\d+))?$/.exec(path) ?? []

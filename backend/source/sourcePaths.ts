@@ -1,6 +1,8 @@
+import {readFileSync} from 'node:fs'
+import {join} from 'node:path'
 import {notFound, type Reply, text} from '../reply'
 import {endlessReply, filmReply, type LiveClip, livePlaylist, liveReply, segmentReply} from './clips'
-import {drawPicture, type PictureShape} from './drawPicture'
+import {getPicture, type PictureShape} from './drawPicture'
 import {makePersonalText} from './personalList'
 import {getSampleList} from './sampleLists'
 import {writeM3u, writeXmltv, writeXspf} from './writeList'
@@ -72,9 +74,12 @@ function answerAccount({pathname, searchParams}: URL, origin: string): Reply {
 function answerPicture(file: string): Reply {
   const [, name, shape] = /^([^/]+)-(poster|wide|logo)\.png$/.exec(file) ?? []
   if (!name || name.startsWith('rota')) return notFound()
+  const isCompanyLogo = shape === 'logo' && ['brumal', 'nubera'].includes(name)
   return {
     type: 'image/png',
     headers: {'Cache-Control': 'max-age=3600'},
-    body: drawPicture(name, shape as PictureShape),
+    body: isCompanyLogo
+      ? readFileSync(join(__dirname, `../logos/${name}.png`))
+      : getPicture(name, shape as PictureShape),
   }
 }

@@ -1,4 +1,4 @@
-import type {Company, CompanyProfile, Customer, TvLogin} from './company.types'
+import type {Company, CompanyProfile, Customer, Notice, TvLogin} from './company.types'
 
 const idsPerCompany = 1_000_000
 
@@ -115,6 +115,25 @@ export function makeCustomer(id: number, fullName: string, changes: Partial<Cust
     serviceTier: null,
     externalCrmId: null,
     note: null,
+    ...changes,
+  }
+}
+
+export function makeNotice(company: Company, title: string, changes: Partial<Notice> = {}): Notice {
+  return {
+    id: newId(company),
+    usuarioCi: null,
+    notificationType: 'announcement',
+    title,
+    body: null,
+    imageUrl: null,
+    linkUrl: null,
+    linkLabel: null,
+    publishAt: null,
+    expiresAt: null,
+    createdAt: new Date().toISOString(),
+    readAt: null,
+    clearedBy: new Set(),
     ...changes,
   }
 }

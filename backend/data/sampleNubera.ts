@@ -1,7 +1,7 @@
 import {pad} from '../source/entryMakers'
 import {getSampleList} from '../source/sampleLists'
-import type {Company, DeviceSession, Notice, TvLogin} from './company.types'
-import {makeCustomer, makeLogin, newId} from './newCompany'
+import type {Company, DeviceSession, TvLogin} from './company.types'
+import {makeCustomer, makeLogin, makeNotice, newId} from './newCompany'
 import {makeCustomers} from './sampleCustomers'
 import {makePlays} from './samplePlays'
 import {isModuleOn} from './syncCatalog'
@@ -13,25 +13,6 @@ function localTime(ms: number) {
   const at = new Date(ms)
   const date = [at.getFullYear(), at.getMonth() + 1, at.getDate()].map(part => pad(part)).join('-')
   return `${date}T${[at.getHours(), at.getMinutes(), at.getSeconds()].map(part => pad(part)).join(':')}`
-}
-
-export function makeNotice(company: Company, title: string, changes: Partial<Notice> = {}): Notice {
-  return {
-    id: newId(company),
-    usuarioCi: null,
-    notificationType: 'announcement',
-    title,
-    body: null,
-    imageUrl: null,
-    linkUrl: null,
-    linkLabel: null,
-    publishAt: null,
-    expiresAt: null,
-    createdAt: new Date().toISOString(),
-    readAt: null,
-    clearedBy: new Set(),
-    ...changes,
-  }
 }
 
 function makeSampleDevice(company: Company, login: TvLogin, deviceId: string, label: string): DeviceSession {

@@ -1,6 +1,6 @@
 import type {Company, Notice} from '../data/company.types'
+import {makeNotice} from '../data/newCompany'
 import {newestFirst, scheduleStatusOf} from '../data/noticeRules'
-import {makeNotice} from '../data/sampleNubera'
 import {findCompany} from '../data/state'
 import {type Call, requireCompany} from './call'
 

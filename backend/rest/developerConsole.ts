@@ -8,7 +8,7 @@ import {readProbe, startProbe} from './probes'
 import type {RestAnswer, RestRequest} from './rest.types'
 
 /** Two callers read no body under any other status. */
-export const refuse = (error: string) => json({ok: false, error})
+const refuse = (error: string) => json({ok: false, error})
 
 function listConnections({console: {requests}}: State): Reply {
   const sessions = new Map<string, {count: number}>()

@@ -46,8 +46,9 @@ export async function showPersonalLists(
   load: HomeLoad,
   defaultTheme: HomeTheme,
   storedUrl: string,
+  options: {refresh?: boolean} = {},
 ): Promise<number> {
-  const {theme, error} = await mergePersonalM3uIntoTheme(defaultTheme)
+  const {theme, error} = await mergePersonalM3uIntoTheme(defaultTheme, options)
   if (load.isAbandoned()) return 0
   const homeTheme = enrichThemeWithSplash(withPreparedCatalog(theme))
   const catalog = homeTheme.channelsCatalog ?? []

@@ -196,7 +196,7 @@ async function refreshHome(load: CompanyLoad, defaultTheme: HomeTheme) {
     if (load.companyKey) {
       await syncCompanyCatalogFromNetwork(load, {timeoutMs: 90_000, idleDelayMs: 400, isManual: true})
     } else {
-      await showPersonalLists(load, defaultTheme, await getStoredPersonalM3uUrl())
+      await showPersonalLists(load, defaultTheme, await getStoredPersonalM3uUrl(), {refresh: true})
     }
     perfEnd(mark, {status: 'ok', mode: load.companyKey ? 'company-manual' : 'personal'})
   } catch (error) {

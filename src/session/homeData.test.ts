@@ -1,0 +1,134 @@
+import {act, renderHook, waitFor} from '@testing-library/react-native'
+import {setStoredPersonalM3uUrls} from '../catalog/personalPlaylistUrls'
+import {DEFAULT_THEME, STRUCTURAL_THEME_SHELL} from '../config/defaultTheme'
+import {bringNetworkBack} from '../platform/appState.fake'
+import {stored} from '../platform/stores.fake'
+import type {LocalCatalogSnapshot} from './catalogLocalCache'
+import {ALL_MODULES} from './companyModules'
+import {connectLocalBackend} from './localBackend.fake'
+import {type HomeDataInput, useHomeData} from './useHomeData'
+
+jest.mock('../platform/keyValueStore', () => require('../platform/stores.fake'))
+jest.mock('../platform/bigStore', () => require('../platform/stores.fake'))
+jest.mock('../platform/protectedStore', () => require('../platform/stores.fake'))
+jest.mock('../platform/cacheFiles', () => ({cacheFiles: null}))
+jest.mock('../platform/appState', () => require('../platform/appState.fake'))
+jest.mock('../ui/scheduleIdleTask', () => ({
+  scheduleIdleTask: (task: () => void) => setTimeout(task),
+  waitForIdleTask: async () => {},
+}))
+
+let backend: Awaited<ReturnType<typeof connectLocalBackend>>
+beforeAll(async () => {
+  backend = await connectLocalBackend()
+})
+beforeEach(async () => {
+  stored.clear()
+  backend.setReachable(true)
+  await backend.reset()
+  for (const level of ['warn', 'error'] as const) jest.spyOn(console, level).mockImplementation(() => {})
+})
+afterAll(() => backend.close())
+
+const input = (companyKey: string): HomeDataInput => ({
+  route: 'home',
+  routeCompanyKey: companyKey,
+  defaultTheme: DEFAULT_THEME,
+  defaultModules: ALL_MODULES,
+  initialTheme: STRUCTURAL_THEME_SHELL,
+  enableThemeAppearanceSync: false,
+})
+const openHome = (companyKey: string) => renderHook(useHomeData, {initialProps: input(companyKey)})
+
+const snapshotKey = 'tovix_catalog_cache_v1:brumal__t1'
+const readSnapshot = () => stored.get(snapshotKey) as LocalCatalogSnapshot
+const listOperations = async () => (await backend.listCalls()).map(call => call.on)
+
+/** What a former run of the app left on the device. */
+async function leaveSnapshot(change: Partial<LocalCatalogSnapshot> = {}) {
+  const home = await openHome('brumal__t1')
+  await waitFor(() => expect(readSnapshot()).toBeDefined())
+  await home.unmount()
+  stored.set(snapshotKey, {...readSnapshot(), ...change})
+  await backend.reset()
+}
+
+test('a box that starts before its network shows the home once the network is there', async () => {
+  backend.setReachable(false)
+  const {result} = await openHome('brumal__t1')
+  await waitFor(() => expect(result.current.homeMaintenance.mode).toBe('company_load_error'))
+  expect(result.current).toMatchObject({homeCompanyReady: true, companyThemeReady: false})
+
+  backend.setReachable(true)
+  await act(async () => bringNetworkBack())
+  await waitFor(() => expect(result.current.homeMaintenance.mode).toBe('ready'))
+  expect(result.current.homeTheme).toMatchObject({appName: 'Brumal TV'})
+})
+
+test('a fresh catalog shows without being asked for again; the guide and the switches are', async () => {
+  await leaveSnapshot({savedAt: Date.now() - 3_600_000})
+  const {result} = await openHome('brumal__t1')
+  await waitFor(() => expect(result.current.homeMaintenance.mode).toBe('ready'))
+  await waitFor(() => expect(result.current.homeTheme.epgPrograms?.length).toBeGreaterThan(0))
+  expect((await listOperations()).sort()).toEqual(['getClientByKey', 'temaEmpresa'])
+})
+
+test('a stored maintenance ends when the backend says so, and brings the new catalog', async () => {
+  await leaveSnapshot({maintenanceModeActive: true, channelsCatalog: readOneEntry()})
+  const {result} = await openHome('brumal__t1')
+  await waitFor(() => expect(result.current.maintenanceModeActive).toBe(true))
+  await waitFor(() => expect(result.current.maintenanceModeActive).toBe(false))
+  await waitFor(() => expect(result.current.homeTheme.channelsCatalog?.length).toBeGreaterThan(100))
+})
+
+test('a catalog of yesterday shows at once, without a network too, and is renewed with it', async () => {
+  await leaveSnapshot({savedAt: Date.now() - 25 * 3_600_000, channelsCatalog: readOneEntry()})
+  backend.setReachable(false)
+  const {result} = await openHome('brumal__t1')
+  await waitFor(() => expect(result.current.homeMaintenance.mode).toBe('ready'))
+  expect(result.current.homeTheme.channelsCatalog).toHaveLength(1)
+
+  backend.setReachable(true)
+  await act(async () => bringNetworkBack())
+  await waitFor(() => expect(result.current.homeTheme.channelsCatalog?.length).toBeGreaterThan(100))
+  await waitFor(() => expect(Date.now() - readSnapshot().savedAt).toBeLessThan(60_000))
+})
+
+test('a company without a list says so; the next one shows only what its modules allow', async () => {
+  const {result, rerender} = await openHome('vacia__t1')
+  await waitFor(() => expect(result.current.homeMaintenance.mode).toBe('company_no_playlist'))
+
+  await rerender(input('cercana__t1'))
+  await waitFor(() => expect(result.current.homeMaintenance.mode).toBe('ready'))
+  expect(result.current.companyModules.permitirPeliculas).toBe(false)
+  const kinds = new Set(result.current.homeTheme.channelsCatalog?.map(entry => entry.streamType))
+  expect(kinds.has('live')).toBe(true)
+  expect(kinds.has('movie')).toBe(false)
+})
+
+test('an older backend gives its look by the form that it knows', async () => {
+  const {result} = await openHome('antigua__t7')
+  await waitFor(() => expect(result.current.homeCompanyReady).toBe(true))
+  expect(result.current.homeTheme).toMatchObject({appName: 'Antigua TV', channelsTitle: 'Canales'})
+})
+
+test('the stored look holds no password of the provider', async () => {
+  await leaveSnapshot()
+  expect(readSnapshot().theme?.iptvPlaylistUrl).toContain('username=***&password=***')
+  expect(readSnapshot().theme).not.toHaveProperty('channelsCatalog')
+})
+
+test("without a company the viewer's lists show, and what was taken out of them goes", async () => {
+  await setStoredPersonalM3uUrls([`${backend.origin}/lists/personal.m3u`])
+  const {result} = await openHome('')
+  await waitFor(() => expect(result.current.homeTheme.channelsCatalog?.length).toBeGreaterThan(3))
+
+  await setStoredPersonalM3uUrls([])
+  await act(() => result.current.handleRefreshLiveList())
+  expect(result.current.homeTheme.channelsCatalog).toEqual([])
+  expect(result.current.homeMaintenance).toMatchObject({mode: 'no_playlist', freeInstance: true})
+})
+
+function readOneEntry() {
+  return [{name: 'Canal 1', streamUrl: 'http://h/1.m3u8', streamType: 'live'}]
+}

@@ -1,0 +1,80 @@
+import {useEffect, useState} from 'react'
+import {StyleSheet, View} from 'react-native'
+import {resolveCompanyAwareAppName, resolvePackagedAppId} from '../config/packagedApps'
+import {resolveCompanyThemeShell} from '../config/themeShells'
+import {MotionView} from '../platform/MotionView'
+import type {HomeTheme} from '../theme/homeTheme'
+import {resolveAppBackgroundColor, resolvePrimaryColor} from '../theme/themeColors'
+import {AppBrandSplash} from './AppBrandSplash'
+
+type ModuleSwitchSplashProps = {
+  visible: boolean
+  label?: string
+  homeTheme: HomeTheme | null | undefined
+  companyKey?: string
+}
+
+const FADE_OUT_MS = 480
+
+/** Covers the home while a module's screen is made. */
+export function ModuleSwitchSplash({
+  visible,
+  label = '',
+  homeTheme,
+  companyKey = '',
+}: ModuleSwitchSplashProps) {
+  const [isDrawn, setIsDrawn] = useState(visible)
+  // While it fades, the home has no module whose label it could show.
+  const [shownLabel, setShownLabel] = useState(label)
+  if (visible && !isDrawn) setIsDrawn(true)
+  if (visible && shownLabel !== label) setShownLabel(label)
+
+  useEffect(() => {
+    if (visible || !isDrawn) return
+    const timer = setTimeout(() => setIsDrawn(false), FADE_OUT_MS)
+    return () => clearTimeout(timer)
+  }, [visible, isDrawn])
+  if (!visible && !isDrawn) return null
+
+  const brand = resolveCompanyThemeShell(companyKey.trim() || resolvePackagedAppId())
+  return (
+    <View style={[styles.layer, !visible && styles.untouchable]}>
+      <MotionView
+        poses={visible ? [{opacity: 0}, {opacity: 1}] : [{opacity: 1}, {opacity: 0}]}
+        durationMs={visible ? 280 : FADE_OUT_MS}
+        easing={visible ? 'out' : 'cubic'}
+        style={styles.fill}
+      >
+        <MotionView
+          poses={visible ? [{scale: 1.03}, {scale: 1}] : [{scale: 1}, {scale: 1.04}]}
+          durationMs={visible ? 420 : FADE_OUT_MS}
+          easing={visible ? 'out' : 'in'}
+          style={styles.fill}
+        >
+          <AppBrandSplash
+            compact
+            loading
+            showVersion={false}
+            companyName={resolveCompanyAwareAppName({
+              appName: homeTheme?.appName || brand.appName,
+              companyKey,
+            })}
+            subtitle={shownLabel}
+            logoUrl={homeTheme?.logoUrl || brand.logoUrl}
+            logoSize={homeTheme?.logoSize}
+            accentColor={resolvePrimaryColor(homeTheme) || '#3B82F6'}
+            backgroundColor={resolveAppBackgroundColor(homeTheme) || '#060a12'}
+            textColor="#F8FAFC"
+            companyKey={companyKey}
+          />
+        </MotionView>
+      </MotionView>
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  layer: {position: 'absolute', inset: 0, zIndex: 900},
+  untouchable: {pointerEvents: 'none'},
+  fill: {flex: 1},
+})

@@ -1,0 +1,62 @@
+import {act, renderHook, waitFor} from '@testing-library/react-native'
+import {bringNetworkBack} from '../platform/appState.fake'
+import {readPageAddress} from '../platform/pageAddress'
+import {connectLocalBackend} from './localBackend.fake'
+import {useCompanyBootstrap} from './useCompanyBootstrap'
+
+jest.mock('../platform/appState', () => require('../platform/appState.fake'))
+jest.mock('../platform/pageAddress', () => ({readPageAddress: jest.fn(() => null)}))
+
+let backend: Awaited<ReturnType<typeof connectLocalBackend>>
+beforeAll(async () => {
+  backend = await connectLocalBackend()
+})
+beforeEach(async () => {
+  backend.setReachable(true)
+  await backend.reset()
+})
+afterAll(() => backend.close())
+
+const openPage = (address: string) => {
+  jest.mocked(readPageAddress).mockReturnValue(new URL(address))
+  return renderHook(() => useCompanyBootstrap())
+}
+
+test.each([
+  ['http://localhost:4100/nubera', {route: 'home', resolvedCompanyKey: 'nubera', companyKeyPending: false}],
+  [
+    'http://localhost:4100/x?companyKey=acme&tovix_preview=1',
+    {resolvedCompanyKey: 'acme', accessPreviewMode: true},
+  ],
+  ['http://localhost:4100/panel', {route: 'panel'}],
+  [
+    'http://localhost:4100/empresa/nubera/api-crm/wizard',
+    {route: 'crm_wizard', resolvedCompanyKey: 'nubera'},
+  ],
+])('the page %s opens at once as %j', async (address, expected) => {
+  const {result} = await openPage(address)
+  expect(result.current).toMatchObject(expected)
+})
+
+test('a host that names no company is looked up, also when the backend comes late', async () => {
+  backend.setReachable(false)
+  const {result} = await openPage('http://brumal.localhost:4100/')
+  await waitFor(() => expect(result.current.companyKeyPending).toBe(false))
+  expect(result.current.resolvedCompanyKey).toBe('')
+  backend.setReachable(true)
+  await act(async () => bringNetworkBack())
+  await waitFor(() => expect(result.current.resolvedCompanyKey).toMatch(/^brumal/))
+  expect(result.current.deferBrandingUntilApi).toBe(true)
+})
+
+test('a device without a company of its build asks for each of its hosts until one has a company', async () => {
+  jest.mocked(readPageAddress).mockReturnValue(null)
+  await backend.next(
+    {on: 'companyKeyByPublicHostname', error: 'no'},
+    {on: 'companyKeyByPublicHostname', value: {found: true, companyKey: ''}},
+    {on: 'companyKeyByPublicHostname', value: {found: true, companyKey: ' acme__a1 '}},
+  )
+  const {result} = await renderHook(() => useCompanyBootstrap())
+  await waitFor(() => expect(result.current.resolvedCompanyKey).toBe('acme__a1'))
+  expect(await backend.listCalls()).toHaveLength(3)
+})

@@ -1,0 +1,97 @@
+import {act, renderHook} from '@testing-library/react-native'
+import {isTvDevice} from '../platform/device'
+import {stored} from '../platform/stores.fake'
+import {type TvSessionInput, useTvSession} from './useTvSession'
+
+jest.mock('../platform/keyValueStore', () => require('../platform/stores.fake'))
+jest.mock('../platform/protectedStore', () => require('../platform/stores.fake'))
+jest.mock('../platform/device', () => ({isBrowser: false, isTvDevice: jest.fn(() => false)}))
+
+const companyKey = 'nubera__t1'
+const input: TvSessionInput = {
+  route: 'home',
+  companyKey,
+  routeCompanyKey: companyKey,
+  resolvedCompanyKey: companyKey,
+  setResolvedCompanyKey: () => {},
+  accessPreviewMode: false,
+  homeSection: 'settings',
+  liveChannelName: '',
+  liveChannelCodec: '',
+}
+
+let beats: number[]
+let authType: string
+let answer: object
+
+/** A backend that answers at once, on the hand-moved clock. */
+beforeEach(() => {
+  jest.useFakeTimers()
+  stored.clear()
+  beats = []
+  answer = {ok: true}
+  const startedAt = Date.now()
+  globalThis.fetch = (async (_: string, options: RequestInit) => {
+    const isBeat = String(options.body).includes('heartbeatTvScreenSession')
+    if (isBeat) beats.push((Date.now() - startedAt) / 1000)
+    const data = isBeat
+      ? {heartbeatTvScreenSession: answer}
+      : {companyAccessBootstrap: {companyKey, authType, ipAllowed: true}}
+    return {status: 200, headers: new Headers(), text: async () => JSON.stringify({data})}
+  }) as unknown as typeof fetch
+})
+afterEach(() => jest.useRealTimers())
+
+const wait = (seconds: number) => act(() => jest.advanceTimersByTimeAsync(seconds * 1000))
+
+async function openClient(token: string) {
+  const client = await renderHook(useTvSession, {initialProps: input})
+  await wait(0)
+  if (token) await act(async () => client.result.current.onTvJwt(token))
+  return client
+}
+
+test.each([
+  ['a phone with a login', false, 'USER_LOGIN', 'token', 600, [15, 180, 270, 360, 450, 540]],
+  ['a phone of an open company', false, 'OPEN', '', 600, [15, 120, 240, 360, 480, 600]],
+  ['a TV', true, 'OPEN', '', 3600, [60, 600, 900, 1200, 1500, 1800, 2100, 2400, 2700, 3000, 3300, 3600]],
+  ['nobody logged in', false, 'USER_LOGIN', '', 600, []],
+])('%s beats at its times', async (_, isTv, auth, token, seconds, expected) => {
+  jest.mocked(isTvDevice).mockReturnValue(isTv)
+  authType = auth
+  const client = await openClient(token)
+  await wait(seconds)
+  expect(beats).toEqual(expected)
+  await client.unmount()
+})
+
+test('a closed session asks for the login with its text, and a new login clears it', async () => {
+  jest.mocked(isTvDevice).mockReturnValue(false)
+  authType = 'USER_LOGIN'
+  const {result, unmount} = await openClient('token')
+  answer = {ok: false, revoked: true}
+  await wait(15)
+  expect(result.current).toMatchObject({
+    tvSessionJwt: '',
+    screenLimitMessage: 'Tu sesión fue cerrada. Vuelve a iniciar sesión.',
+  })
+  expect([...stored.keys()].filter(key => key.startsWith('tovix_tv_jwt_'))).toEqual([])
+
+  await act(async () => result.current.onTvJwt('other'))
+  expect(result.current).toMatchObject({tvSessionJwt: 'other', screenLimitMessage: ''})
+  await unmount()
+})
+
+test.each([
+  [{ok: false, screenLimitReached: true}, /^Límite de pantallas alcanzado/],
+  [{ok: false, message: ' Otra pantalla la usa '}, /^Otra pantalla la usa$/],
+  [{ok: false, message: 'Su sesión duerme'}, /^$/],
+])('a refused beat %j tells the viewer %s', async (refusal, expected) => {
+  jest.mocked(isTvDevice).mockReturnValue(false)
+  authType = 'USER_LOGIN'
+  answer = refusal
+  const {result, unmount} = await openClient('token')
+  await wait(15)
+  expect(result.current.screenLimitMessage).toMatch(expected)
+  await unmount()
+})

@@ -1,0 +1,104 @@
+import {act, renderHook, waitFor} from '@testing-library/react-native'
+import {bringNetworkBack} from '../platform/appState.fake'
+import {stored} from '../platform/stores.fake'
+import {connectLocalBackend} from './localBackend.fake'
+import {loginClienteTv} from './loginClienteTv'
+import {changeTvClientPassword, fetchTvClientAccountProfile} from './tvAccount'
+import {createTvClientScreen, fetchTvClientScreens} from './tvClientScreens'
+import {getOrCreateTvDeviceId} from './tvDevice'
+import {type TvSessionInput, useTvSession} from './useTvSession'
+
+jest.mock('../platform/keyValueStore', () => require('../platform/stores.fake'))
+jest.mock('../platform/protectedStore', () => require('../platform/stores.fake'))
+jest.mock('../platform/appState', () => require('../platform/appState.fake'))
+
+let backend: Awaited<ReturnType<typeof connectLocalBackend>>
+beforeAll(async () => {
+  backend = await connectLocalBackend()
+})
+beforeEach(async () => {
+  stored.clear()
+  backend.setReachable(true)
+  await backend.reset()
+})
+afterAll(() => backend.close())
+
+const companyKey = 'nubera__t1'
+const input: TvSessionInput = {
+  route: 'home',
+  companyKey,
+  routeCompanyKey: companyKey,
+  resolvedCompanyKey: companyKey,
+  setResolvedCompanyKey: () => {},
+  accessPreviewMode: false,
+  homeSection: '',
+  liveChannelName: '',
+  liveChannelCodec: '',
+}
+
+async function openClient(change: Partial<TvSessionInput> = {}) {
+  const client = await renderHook(useTvSession, {initialProps: {...input, ...change}})
+  await waitFor(() => expect(client.result.current.companyAccessLoading).toBe(false))
+  return client
+}
+
+async function logIn(user: string) {
+  const deviceId = await getOrCreateTvDeviceId()
+  const answer = await loginClienteTv({companyKey, usuarioCi: user, password: 'demo1234', deviceId})
+  return answer?.token ?? ''
+}
+
+test('the access check that failed at start is made again with the network', async () => {
+  backend.setReachable(false)
+  const {result} = await openClient()
+  expect(result.current.companyAccessBootstrap).toBeNull()
+  expect(result.current.companyAccessError).toMatch(/^No se pudo conectar/)
+  backend.setReachable(true)
+  await act(async () => bringNetworkBack())
+  await waitFor(() => expect(result.current.companyAccessBootstrap?.authType).toBe('USER_LOGIN'))
+})
+
+test('the next subscriber on the device sees nothing of the former one', async () => {
+  const {result} = await openClient()
+  const ana = await logIn('ana')
+  await act(async () => result.current.onTvJwt(ana, true))
+  await waitFor(() => expect(result.current.launcherSummary?.authFilterLabel).toBe('Usuario ana'))
+  expect(result.current.tvUserLabel).toBe('ana')
+  expect((await fetchTvClientAccountProfile(companyKey, ana))?.usuarioCi).toBe('ana')
+
+  await act(() => result.current.logOut())
+  expect(result.current).toMatchObject({tvSessionJwt: '', launcherSummary: null, isAdmitted: false})
+  const jose = await logIn('josé')
+  await act(async () => result.current.onTvJwt(jose))
+  await waitFor(() => expect(result.current.launcherSummary?.authFilterLabel).toBe('Usuario josé'))
+  expect(result.current.tvUserLabel).toBe('josé')
+  expect((await fetchTvClientAccountProfile(companyKey, jose))?.usuarioCi).toBe('josé')
+})
+
+test('a login lasts over a restart, a logout too', async () => {
+  const first = await openClient()
+  const token = await logIn('ana')
+  await act(async () => first.result.current.onTvJwt(token, true))
+  await first.unmount()
+
+  const second = await openClient()
+  expect(second.result.current.tvSessionJwt).toBe(token)
+  await act(() => second.result.current.logOut())
+  await second.unmount()
+  expect((await openClient()).result.current.tvSessionJwt).toBe('')
+})
+
+test('screens and passwords of the account', async () => {
+  const tvJwt = await logIn('ana')
+  const deviceId = await getOrCreateTvDeviceId()
+  await createTvClientScreen({companyKey, tvJwt, deviceId, nombrePantalla: ' Estudio '})
+  const names = (await fetchTvClientScreens({companyKey, tvJwt})).map(screen => screen.nombrePantalla)
+  expect(names).toContain('Estudio')
+
+  await expect(changeTvClientPassword({currentPassword: 'x', newPassword: 'y', tvJwt})).rejects.toThrow(
+    'La contraseña actual no es correcta.',
+  )
+  await changeTvClientPassword({currentPassword: 'demo1234', newPassword: ' con blanco ', tvJwt})
+  const login = {companyKey, usuarioCi: 'ana', deviceId}
+  expect((await loginClienteTv({...login, password: ' con blanco '}))?.ok).toBe(true)
+})

@@ -1,0 +1,200 @@
+import {act, renderHook} from '@testing-library/react-native'
+import {setForeground} from '../platform/appState.fake'
+import {keyValueStore, stored} from '../platform/stores.fake'
+import type {PlaybackPosition} from '../playback/playbackController.types'
+import type {CatalogChannel} from '../theme/catalogTypes'
+import {answerAppAlert, openAppAlerts} from '../ui/appAlert'
+import {ALL_MODULES} from './companyModules'
+import {loadContinueWatching, parseContinueWatching} from './continueWatching'
+import {type ContinueWatchingInput, useContinueWatching} from './useContinueWatching'
+import {usePlaybackResume} from './usePlaybackResume'
+
+jest.mock('../platform/keyValueStore', () => require('../platform/stores.fake'))
+jest.mock('../platform/appState', () => require('../platform/appState.fake'))
+
+const listKey = 'tovix_continue_watching_v1'
+const resumeKey = 'tovix_tv_playback_resume_v1'
+const minute = 60_000
+
+const film = (name: string): CatalogChannel => ({
+  name,
+  streamUrl: `http://h/cine/${name}.mp4`,
+  streamType: 'movie',
+})
+const [marea, faro] = [film('marea'), film('faro')]
+const catalog = [marea, faro]
+
+beforeEach(() => {
+  jest.useFakeTimers()
+  stored.clear()
+})
+afterEach(() => jest.useRealTimers())
+
+function useClient(props: ContinueWatchingInput) {
+  const watching = useContinueWatching(props)
+  usePlaybackResume({
+    ...props,
+    isHomeOpen: true,
+    livePlaybackIndex: -1,
+    listSelIndex: 0,
+    restoreLiveCursor: () => {},
+    restoreTitle: watching.playAtSavedPlace,
+  })
+  return watching
+}
+
+/** A client whose viewer and player act by hand; unmounting it and opening another is a restart of the app. */
+async function openClient(viewer = '') {
+  let position: PlaybackPosition = {streamUrl: '', positionMillis: 0, durationMillis: 0, hasFrame: false}
+  const listeners = new Set<() => void>()
+  const positionStore = {
+    getSnapshot: () => position,
+    subscribe: (listener: () => void) => {
+      listeners.add(listener)
+      return () => listeners.delete(listener)
+    },
+  }
+  const opened = {kind: '', channel: null as CatalogChannel | null}
+  const input = (): ContinueWatchingInput => ({
+    viewer,
+    catalog,
+    companyModules: ALL_MODULES,
+    homeSection: opened.kind,
+    selectedMovieChannel: opened.kind === 'movie' ? opened.channel : null,
+    selectedSeriesChannel: opened.kind === 'series' ? opened.channel : null,
+    positionStore,
+    openTitle: (kind, channel) => Object.assign(opened, {kind, channel}),
+  })
+  const client = await renderHook(useClient, {initialProps: input()})
+  await client.rerender(input())
+  return {
+    client,
+    opened,
+    open: async (kind: string, channel: CatalogChannel | null) => {
+      Object.assign(opened, {kind, channel})
+      await client.rerender(input())
+    },
+    act: async (press: () => void) => {
+      await act(async () => press())
+      await client.rerender(input())
+    },
+    play: (streamUrl: string, positionMillis: number, hasFrame = true) =>
+      act(async () => {
+        position = {streamUrl, positionMillis, durationMillis: 100 * minute, hasFrame}
+        for (const listener of listeners) listener()
+      }),
+  }
+}
+
+const listSaved = () => loadContinueWatching().map(item => [item.name, item.positionMillis / minute])
+
+test('a film is kept at its minute, and a change of film brings the old one no new place', async () => {
+  const {client, open, play} = await openClient()
+  await open('movie', marea)
+  await play(marea.streamUrl, 30 * minute)
+  await open('movie', faro)
+  await play(marea.streamUrl, 31 * minute)
+  await play(faro.streamUrl, 31 * minute, false)
+  expect(listSaved()).toEqual([['marea', 30]])
+  await play(faro.streamUrl, 40 * minute)
+  expect(listSaved()).toEqual([
+    ['faro', 40],
+    ['marea', 30],
+  ])
+  await play(faro.streamUrl, 93 * minute)
+  expect(listSaved()).toEqual([['marea', 30]])
+  await client.unmount()
+})
+
+test('the list is written now and then, and when the app is left', async () => {
+  const {client, open, play} = await openClient()
+  await open('movie', marea)
+  const write = jest.spyOn(keyValueStore, 'set')
+  const countWrites = () => write.mock.calls.filter(([key]) => key === listKey).length
+  for (let second = 0; second < 20; second += 0.5) {
+    await play(marea.streamUrl, 30 * minute + second * 1000)
+    jest.advanceTimersByTime(500)
+  }
+  expect(countWrites()).toBeLessThanOrEqual(5)
+  await play(marea.streamUrl, 50 * minute)
+  await act(async () => setForeground(false))
+  expect(parseContinueWatching(keyValueStore.get(listKey))[0].positionMillis).toBe(50 * minute)
+  await client.unmount()
+})
+
+test('after a restart the film goes on from its place', async () => {
+  const before = await openClient()
+  await before.open('movie', marea)
+  await before.play(marea.streamUrl, 30 * minute)
+  await before.client.unmount()
+
+  const {client, opened, open} = await openClient()
+  expect(opened).toEqual({kind: 'movie', channel: marea})
+  expect(client.result.current.startPositionMillis).toBe(30 * minute)
+  await open('movie', faro)
+  expect(client.result.current.startPositionMillis).toBe(0)
+  await open('movie', marea)
+  expect(client.result.current.startPositionMillis).toBe(0)
+  await client.unmount()
+})
+
+test('a place of eight days ago is forgotten', async () => {
+  const record = {
+    v: 1,
+    at: Date.now() - 8 * 24 * 60 * minute,
+    homeSection: 'movie',
+    movieKey: marea.streamUrl,
+  }
+  stored.set(resumeKey, JSON.stringify(record))
+  const {client, opened} = await openClient()
+  expect(opened.channel).toBeNull()
+  await client.unmount()
+})
+
+test.each([
+  [
+    'a film in its middle asks',
+    {kind: 'movie', progressRatio: 0.5, positionMillis: 10 * minute},
+    'Continuar',
+    10,
+  ],
+  [
+    'from the start on request',
+    {kind: 'movie', progressRatio: 0.5, positionMillis: 10 * minute},
+    'Desde 0',
+    0,
+  ],
+  ['a film near its end does not', {kind: 'movie', progressRatio: 0.96, positionMillis: 96 * minute}, '', 96],
+  ['an episode never does', {kind: 'series', progressRatio: 0.5, positionMillis: 10 * minute}, '', 10],
+  ['15 seconds are no place', {kind: 'series', progressRatio: 0.5, positionMillis: 15_000}, '', 0],
+])('%s', async (_, request, answer, expectedMinute) => {
+  const {client, opened, act: press} = await openClient()
+  await press(() => client.result.current.onPlayContinueWatching({...request, channel: marea}))
+  const [alert] = openAppAlerts.get()
+  expect(alert?.title).toBe(answer ? '¿Continuamos?' : undefined)
+  if (alert)
+    await press(() =>
+      answerAppAlert(
+        alert,
+        alert.buttons.find(button => button.text === answer),
+      ),
+    )
+  expect(opened.channel).toBe(marea)
+  expect(client.result.current.startPositionMillis).toBe(expectedMinute * minute)
+  await client.unmount()
+})
+
+test('each viewer of the device has a list of their own', async () => {
+  const ana = await openClient('nubera:ana')
+  await ana.open('movie', marea)
+  await ana.play(marea.streamUrl, 30 * minute)
+  await ana.client.unmount()
+
+  const beto = await openClient('nubera:beto')
+  expect(beto.client.result.current.movieItems).toEqual([])
+  expect(beto.opened.channel).toBeNull()
+  await beto.client.unmount()
+  const again = await openClient('nubera:ana')
+  expect(again.client.result.current.movieItems).toMatchObject([{name: 'marea', channel: marea}])
+  await again.client.unmount()
+})

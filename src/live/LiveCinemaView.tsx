@@ -1,0 +1,5 @@
+import type {LiveCinemaViewProps} from './liveModule.types'
+
+export function LiveCinemaView({directEntry}: LiveCinemaViewProps) {
+  return directEntry
+}

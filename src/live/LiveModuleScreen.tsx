@@ -1,0 +1,5 @@
+import type {LiveModuleScreenProps} from './liveModule.types'
+
+export function LiveModuleScreen(_props: LiveModuleScreenProps) {
+  return null
+}

@@ -43,13 +43,13 @@ export async function prepareSettings() {
   }
 }
 
-/** Runs a tool of the project; answers its exit code. */
-export function run(tool, args, {env = {}, quiet = false} = {}) {
+/** Runs a tool of the project; answers its exit code. `quiet` shows its output only when it fails, `silent` only its errors. */
+export function run(tool, args, {env = {}, quiet = false, silent = false} = {}) {
   return new Promise(resolve => {
     const child = spawn(process.execPath, [`${root}node_modules/${tool}`, ...args], {
       cwd: root,
       env: {...process.env, EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1', ...env},
-      stdio: ['ignore', quiet ? 'pipe' : 'inherit', quiet ? 'pipe' : 'inherit'],
+      stdio: ['ignore', silent ? 'ignore' : quiet ? 'pipe' : 'inherit', quiet ? 'pipe' : 'inherit'],
     })
     let output = ''
     child.stdout?.on('data', text => (output += text))

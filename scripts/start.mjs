@@ -11,11 +11,29 @@ await prepareSettings()
 console.log('Building the web app …')
 if ((await exportApp('web', 'dist')) !== 0) giveUp('The web app could not be built: the lines above say why.')
 
+const backend = run('tsx/dist/cli.mjs', [`${root}backend/main.ts`], {silent: true})
+await waitUntilUp()
 const open = process.env.PUBLIC_ORIGIN || `http://localhost:${port}`
 console.log(
   `Open ${open} (Brumal TV, no login) or ${open}/nubera (sign in as ana, password demo1234). Ctrl+C ends it.`,
 )
-process.exit(await run('tsx/dist/cli.mjs', [`${root}backend/main.ts`]))
+process.exit(await backend)
+
+async function waitUntilUp() {
+  let hasEnded = false
+  void backend.then(() => (hasEnded = true))
+  const address = `http://${process.env.HOST || '127.0.0.1'}:${port}/health`
+  while (
+    !(await fetch(address).then(
+      answer => answer.ok,
+      () => false,
+    ))
+  ) {
+    // Its own message on the error output says why.
+    if (hasEnded) process.exit(1)
+    await new Promise(resolve => setTimeout(resolve, 100))
+  }
+}
 
 /** Asked before the build, so that nobody waits for it in vain. */
 function refuseTakenPort() {

@@ -4,6 +4,7 @@ import {checkNode, exportApp, giveUp, installPackages, prepareSettings, root, ru
 
 checkNode()
 const port = Number(process.env.PORT || 4100)
+if (!(port > 0 && port < 65_536)) giveUp(`PORT must be a number from 1 to 65535, not "${process.env.PORT}".`)
 await refuseTakenPort()
 installPackages()
 await prepareSettings()
@@ -22,7 +23,8 @@ process.exit(await backend)
 async function waitUntilUp() {
   let hasEnded = false
   void backend.then(() => (hasEnded = true))
-  const address = `http://${process.env.HOST || '127.0.0.1'}:${port}/health`
+  const host = process.env.HOST && process.env.HOST !== '0.0.0.0' ? process.env.HOST : '127.0.0.1'
+  const address = `http://${host}:${port}/health`
   while (
     !(await fetch(address).then(
       answer => answer.ok,

@@ -1,4 +1,4 @@
-import {keyValueStore, stored} from '../platform/stores.fake'
+import {keyValueStore, protectedStore, stored} from '../platform/stores.fake'
 import {customerStatusDisplay} from './customerStatus'
 import {clearTvClientJwt, parseTvClientJwtSub, readTvClientJwtAsync, writeTvClientJwt} from './tvClientJwt'
 import {formatScreenDeviceSummary, getOrCreateTvDeviceId, writeTvDeviceLabel} from './tvDevice'
@@ -37,6 +37,16 @@ test('the token that is found is the last one written, and a usable one', async 
   expect((await readTvClientJwtAsync('acme')).token).toBe('')
   writeTvClientJwt('acme', 'no token at all')
   expect((await readTvClientJwtAsync('acme')).token).toBe('no token at all')
+})
+
+test('only a login that is to be remembered outlives the browser', async () => {
+  const write = jest.spyOn(protectedStore, 'set')
+  await writeTvClientJwt('acme', 'a', {remember: true})
+  await writeTvClientJwt('acme', 'b')
+  expect(write.mock.calls).toEqual([
+    ['tovix_tv_jwt_acme', 'a', {sessionOnly: false}],
+    ['tovix_tv_jwt_acme__session', 'b', {sessionOnly: true}],
+  ])
 })
 
 const chrome = 'Mozilla/5.0 (X11) AppleWebKit/537.36 (KHTML, like Gecko) Chrome/120.0 Safari/537.36'

@@ -112,6 +112,14 @@ test('an older backend gives its look by the form that it knows', async () => {
   expect(result.current.homeTheme).toMatchObject({appName: 'Antigua TV', channelsTitle: 'Canales'})
 })
 
+test('a reason that the shown text hides still leads to the older form', async () => {
+  const error = "Unknown column 'navigation_mode' in 'field list'"
+  await backend.next({on: 'companyRuntimeConfig', value: null}, {on: 'temaEmpresa', error})
+  const {result} = await openHome('brumal__t1')
+  await waitFor(() => expect(result.current.homeCompanyReady).toBe(true))
+  expect(result.current.homeTheme).toMatchObject({appName: 'Brumal TV', channelsTitle: 'Canales'})
+})
+
 test('the stored look holds no password of the provider', async () => {
   await leaveSnapshot()
   expect(readSnapshot().theme?.iptvPlaylistUrl).toContain('username=***&password=***')

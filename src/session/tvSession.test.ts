@@ -58,6 +58,23 @@ test('the access check that failed at start is made again with the network', asy
   await waitFor(() => expect(result.current.companyAccessBootstrap?.authType).toBe('USER_LOGIN'))
 })
 
+test.each([
+  ['brumal__t1', true],
+  ['nubera__t1', false],
+  ['cercana__t1', false],
+])('whoever opens %s without a login is let in: %s', async (key, isAdmitted) => {
+  const {result} = await openClient({companyKey: key, resolvedCompanyKey: key})
+  expect(result.current.isAdmitted).toBe(isAdmitted)
+})
+
+test('a company that is asked for by another of its names goes on under its own', async () => {
+  const setResolvedCompanyKey = jest.fn()
+  await renderHook(useTvSession, {
+    initialProps: {...input, companyKey: 'ANT-007', resolvedCompanyKey: 'ANT-007', setResolvedCompanyKey},
+  })
+  await waitFor(() => expect(setResolvedCompanyKey).toHaveBeenCalledWith('antigua__t7'))
+})
+
 test('the next subscriber on the device sees nothing of the former one', async () => {
   const {result} = await openClient()
   const ana = await logIn('ana')

@@ -1,6 +1,8 @@
-import {useState} from 'react'
-import type {HomeSection} from '../home/homeSection'
-import type {ShellCatalog} from './useShellCatalog'
+import {useEffect, useState} from 'react'
+import {isKindEnabled} from '../catalog/moduleAccess'
+import {type HomeSection, isModuleSection} from '../home/homeSection'
+import type {CompanyModules} from '../session/companyModules'
+import {scheduleIdleTask} from '../ui/scheduleIdleTask'
 
 export type HomeSections = {
   homeSection: HomeSection
@@ -10,7 +12,60 @@ export type HomeSections = {
   isSwitchSplashVisible: boolean
 }
 
-export function useHomeSections(_moduleAccess: ShellCatalog['moduleAccess']): HomeSections {
-  const [homeSection] = useState<HomeSection>('')
-  return {homeSection, setHomeSection: () => {}, isModuleMounted: false, isSwitchSplashVisible: false}
+type Stage = 'waiting' | 'mounted' | 'open'
+
+const SPLASH_MS = 420
+const LATEST_MS = 980
+
+/** The open section. A module's splash answers the press at once; its screen is made a moment later. */
+export function useHomeSections(companyModules: CompanyModules): HomeSections {
+  const [asked, setAsked] = useState<HomeSection>('')
+  const homeSection = isModuleSection(asked) && !isKindEnabled(asked, companyModules) ? '' : asked
+  const [reached, setReached] = useState<{section: HomeSection; stage: Stage}>({section: '', stage: 'open'})
+  const isModule = isModuleSection(homeSection)
+  const stage = !isModule ? 'open' : reached.section === homeSection ? reached.stage : 'waiting'
+
+  useEffect(() => {
+    if (!isModule) return
+    const reach = (stage: Stage) => setReached({section: homeSection, stage})
+    const timers: ReturnType<typeof setTimeout>[] = []
+    const after = (ms: number, task: () => void) => timers.push(setTimeout(task, ms))
+
+    let cancelIdle = () => {}
+    const frame = requestAnimationFrame(() => {
+      const idleTask = scheduleIdleTask(
+        () =>
+          after(40, () => {
+            reach('mounted')
+            after(SPLASH_MS, () => reach('open'))
+          }),
+        {fallbackDelayMs: 250},
+      )
+      cancelIdle = idleTask.cancel
+    })
+    after(LATEST_MS, () => reach('open'))
+    return () => {
+      cancelAnimationFrame(frame)
+      cancelIdle()
+      for (const timer of timers) clearTimeout(timer)
+      setReached({section: '', stage: 'open'})
+    }
+  }, [homeSection, isModule])
+
+  return {
+    homeSection,
+    setHomeSection: section => {
+      const next = readSection(section)
+      if (next !== undefined) setAsked(next)
+    },
+    isModuleMounted: isModule && stage !== 'waiting',
+    isSwitchSplashVisible: stage !== 'open',
+  }
+}
+
+const menuSections = ['', 'settings', 'screens', 'notifications']
+
+function readSection(section: string): HomeSection | undefined {
+  if (section === 'profile') return 'settings'
+  return isModuleSection(section) || menuSections.includes(section) ? (section as HomeSection) : undefined
 }

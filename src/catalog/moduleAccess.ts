@@ -21,7 +21,7 @@ const BACKEND_SWITCH = {
   radio: 'permitirRadio',
 } as const
 
-function isKindEnabled(kind: ContentKind, modules: ModuleAccess): boolean {
+export function isKindEnabled(kind: ContentKind, modules: ModuleAccess): boolean {
   return modules[kind] !== false && modules[BACKEND_SWITCH[kind]] !== false
 }
 

@@ -12,8 +12,10 @@ export type PageAddressModule = {
   readPageAddress: () => PageAddress | null
   /** Adds an entry to the history, so that the browser's back button comes to `listenToPageBack`. */
   pushPageState: (state: string) => void
+  /** The state text of the entry that the page stands at; a reload keeps it. */
+  readPageState: () => string
   replacePagePath: (path: string) => void
-  goPageBack: () => void
+  goPageBack: (steps?: number) => void
   /** The handler gets the state text of the entry that the browser went to, empty for the first one. */
   listenToPageBack: (handler: (state: string) => void) => () => void
   reloadPage: () => void

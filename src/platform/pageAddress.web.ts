@@ -11,12 +11,16 @@ export const pushPageState: PageAddressModule['pushPageState'] = state => window
 export const replacePagePath: PageAddressModule['replacePagePath'] = path =>
   window.history.replaceState(window.history.state, '', path)
 
-export const goPageBack: PageAddressModule['goPageBack'] = () => window.history.back()
+export const readPageState: PageAddressModule['readPageState'] = () => toText(window.history.state)
+
+export const goPageBack: PageAddressModule['goPageBack'] = (steps = 1) => window.history.go(-steps)
 
 export const listenToPageBack: PageAddressModule['listenToPageBack'] = handler => {
-  const onPop = (event: PopStateEvent) => handler(typeof event.state === 'string' ? event.state : '')
+  const onPop = (event: PopStateEvent) => handler(toText(event.state))
   window.addEventListener('popstate', onPop)
   return () => window.removeEventListener('popstate', onPop)
 }
 
 export const reloadPage: PageAddressModule['reloadPage'] = () => window.location.reload()
+
+const toText = (state: unknown) => (typeof state === 'string' ? state : '')

@@ -1,0 +1,72 @@
+import type {ReactNode} from 'react'
+import {StyleSheet, View} from 'react-native'
+import {resolveCompanyAwareAppName, resolvePackagedAppId} from '../config/packagedApps'
+import {resolveCompanyThemeShell} from '../config/themeShells'
+import {WelcomeScreen} from '../home/WelcomeScreen'
+import {MotionView} from '../platform/MotionView'
+import type {HomeTheme} from '../theme/homeTheme'
+import {pickLogoUrl} from '../theme/pickLogoUrl'
+import {splashPropsFromTheme} from '../theme/splashTheme'
+import {resolvePrimaryColor} from '../theme/themeColors'
+import {getShellRootStyle} from '../ui/useShellLayout'
+import {WELCOME_FADE_MS, type WelcomeStage} from './useWelcomeOverlay'
+
+type WelcomeOverlayProps = {
+  stage: WelcomeStage
+  isLoading: boolean
+  homeTheme: HomeTheme
+  companyKey: string
+  children: ReactNode
+}
+
+const standing = [
+  {opacity: 1, scale: 1},
+  {opacity: 1, scale: 1},
+]
+const leaving = [
+  {opacity: 1, scale: 1},
+  {opacity: 0, scale: 1.04},
+]
+
+/** The welcome over everything else of the home. */
+export function WelcomeOverlay({stage, isLoading, homeTheme, companyKey, children}: WelcomeOverlayProps) {
+  const isFading = stage === 'fading'
+  return (
+    <View style={getShellRootStyle()}>
+      {children}
+      {stage !== 'gone' && (
+        <View style={[styles.layer, isFading && styles.untouchable]}>
+          <MotionView
+            poses={isFading ? leaving : standing}
+            durationMs={WELCOME_FADE_MS}
+            easing="cubic"
+            style={styles.fill}
+          >
+            <WelcomeScreen {...readWelcome(homeTheme, companyKey)} loading={isLoading} />
+          </MotionView>
+        </View>
+      )}
+    </View>
+  )
+}
+
+function readWelcome(theme: HomeTheme, companyKey: string) {
+  const brand = resolveCompanyThemeShell(companyKey || resolvePackagedAppId())
+  const splash = splashPropsFromTheme(theme)
+  return {
+    logoUrl: splash.logoUrl || pickLogoUrl(theme.logoUrl) || brand.logoUrl,
+    logoSize: splash.logoSize || theme.logoSize,
+    accentColor: resolvePrimaryColor(theme),
+    backgroundColor: splash.backgroundColor,
+    textColor: splash.textColor,
+    subtitle: splash.text || (theme.welcomeText || theme.secondaryText)?.trim(),
+    companyName: resolveCompanyAwareAppName({appName: theme.appName, companyKey}) || brand.appName,
+    companyKey,
+  }
+}
+
+const styles = StyleSheet.create({
+  layer: {position: 'absolute', inset: 0, zIndex: 10_000},
+  untouchable: {pointerEvents: 'none'},
+  fill: {flex: 1},
+})

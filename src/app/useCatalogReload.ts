@@ -1,0 +1,24 @@
+import {useRef, useState} from 'react'
+
+const LONGEST_MS = 90_000
+
+/** Fetches the catalog anew, once at a time; a backend that never answers ends the wait too. */
+export function useCatalogReload(refresh: () => Promise<void>) {
+  const isRunning = useRef(false)
+  const [pullRefreshing, setPullRefreshing] = useState(false)
+
+  const onPullRefresh = async () => {
+    if (isRunning.current) return
+    isRunning.current = true
+    setPullRefreshing(true)
+    let timer: ReturnType<typeof setTimeout> | undefined
+    const tooLong = new Promise<void>(resolve => {
+      timer = setTimeout(resolve, LONGEST_MS)
+    })
+    await Promise.race([refresh().catch(() => {}), tooLong])
+    clearTimeout(timer)
+    isRunning.current = false
+    setPullRefreshing(false)
+  }
+  return {pullRefreshing, onPullRefresh}
+}

@@ -1,0 +1,34 @@
+import {useEffect} from 'react'
+import {log} from '../config/log'
+import {resolveWebFaviconHref} from '../config/packagedLogos'
+import {applyThemeCssVariables} from '../home/applyThemeCssVariables'
+import {applyWebFavicon} from '../platform/applyWebFavicon'
+import type {HomeTheme} from '../theme/homeTheme'
+import {applyTvDocumentFlag, isForceTvPreview} from '../ui/tvModes'
+
+/** What the browser's page shows of the company around the app. A device has no page. */
+export function usePageLook(homeTheme: HomeTheme, companyKey: string, tvRemote: boolean): void {
+  const {primaryColor, playerColor, backgroundColor, secondaryColor} = homeTheme
+  const {channelsPanelColor, textColor, borderRadius, logoUrl} = homeTheme
+  useEffect(
+    () => applyThemeCssVariables(homeTheme),
+    [
+      primaryColor,
+      playerColor,
+      backgroundColor,
+      secondaryColor,
+      channelsPanelColor,
+      textColor,
+      borderRadius,
+      logoUrl,
+    ],
+  )
+  useEffect(() => applyWebFavicon(resolveWebFaviconHref({logoUrl, companyKey})), [logoUrl, companyKey])
+  useEffect(() => {
+    applyTvDocumentFlag(tvRemote)
+    if (isForceTvPreview())
+      log.info(
+        '[tovix-frontend] TV preview: localStorage.removeItem("tovix_force_tv") and reload to leave it.',
+      )
+  }, [tvRemote])
+}

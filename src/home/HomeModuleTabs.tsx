@@ -1,0 +1,218 @@
+import {startTransition, useEffect, useRef} from 'react'
+import {ScrollView, StyleSheet, Text, type TextStyle, View} from 'react-native'
+import type {LauncherModuleButton} from '../theme/launcherModules'
+import {colorWithAlpha, isNearBlackHex} from '../theme/themeColors'
+import {scheduleFocusTvHost} from '../ui/focusTvHost'
+import {Icon} from '../ui/Icon'
+import {useI18n} from '../ui/LanguageProvider'
+import {useTvRemote} from '../ui/TVNavigationProvider'
+import {TvButton} from '../ui/TvButton'
+import {shouldUseTvFocusRing} from '../ui/tvModes'
+import type {ShellLayout} from '../ui/useShellLayout'
+import {buildPrimeModuleTabs, type PrimeModuleTab, resolveActiveTabColors} from './buildPrimeModuleTabs'
+import type {HomeSection} from './homeSection'
+import type {HomeStyles} from './homeStyles'
+
+export type HomeModuleTabsProps = {
+  layout?: 'horizontal' | 'mobileBar' | 'vertical'
+  /** Only the vertical layout reads it. */
+  styles?: Partial<HomeStyles>
+  shell: ShellLayout
+  homeSection?: HomeSection
+  setHomeSection: (section: HomeSection) => void
+  moduleButtons: LauncherModuleButton[]
+  tintMain?: string
+  tintMuted?: string
+  activeColor?: string
+  tvRemote?: boolean
+  onOpenGlobalSearch?: () => void
+}
+
+const SEARCH_LABEL = 'Buscar en toda la app'
+
+/** The way from module to module. */
+export function HomeModuleTabs(props: HomeModuleTabsProps) {
+  const {layout = 'horizontal', homeSection = '', setHomeSection, moduleButtons, onOpenGlobalSearch} = props
+  const {t} = useI18n()
+  const screenRemote = useTvRemote()
+  const hasRemote = shouldUseTvFocusRing(props.tvRemote ?? screenRemote)
+  const tabs = buildPrimeModuleTabs(moduleButtons, t, {compact: layout === 'mobileBar'})
+  const list: TabListProps = {
+    ...props,
+    tabs,
+    hasRemote,
+    homeSection,
+    tintMuted: props.tintMuted ?? 'rgba(234, 242, 255, 0.72)',
+    open: section => startTransition(() => setHomeSection(section)),
+    onSearch: homeSection === '' ? onOpenGlobalSearch : undefined,
+  }
+  return layout === 'vertical' ? <TabColumn {...list} /> : <TabStrip {...list} />
+}
+
+type TabListProps = HomeModuleTabsProps & {
+  tabs: PrimeModuleTab[]
+  hasRemote: boolean
+  tintMuted: string
+  open: (section: HomeSection) => void
+  onSearch?: () => void
+}
+
+function TabStrip(props: TabListProps) {
+  const {tabs, shell, hasRemote, homeSection, open, onSearch, activeColor, tintMain, tintMuted} = props
+  const {scaled, metrics} = shell
+  const isPhoneBar = props.layout === 'mobileBar'
+  const background =
+    activeColor && !isNearBlackHex(activeColor)
+      ? colorWithAlpha(activeColor, 0.22)
+      : 'rgba(255, 255, 255, 0.12)'
+  const searchTint = activeColor || '#38bdf8'
+  const searchSide = scaled(isPhoneBar ? 34 : 36)
+  const chip = {
+    minHeight: hasRemote ? 36 : 44,
+    borderRadius: scaled(8),
+    paddingHorizontal: isPhoneBar ? scaled(10) : metrics.navChipPadH || scaled(8),
+    paddingVertical: isPhoneBar ? scaled(6) : metrics.navChipPadV || scaled(3),
+  }
+  const text = {fontSize: metrics.fontNav || scaled(hasRemote ? 14 : isPhoneBar ? 13 : 12)}
+
+  return (
+    <ScrollView
+      horizontal
+      nestedScrollEnabled
+      showsHorizontalScrollIndicator={false}
+      style={styles.strip}
+      contentContainerStyle={[styles.stripContent, {gap: metrics.gap || scaled(isPhoneBar ? 4 : 6)}]}
+    >
+      {tabs.map(tab => {
+        const isActive = tab.section === homeSection
+        const active = resolveActiveTabColors(tab, background)
+        return (
+          <TabChip
+            key={tab.id}
+            label={tab.label}
+            onPress={() => open(tab.section)}
+            isPreferred={hasRemote && homeSection === '' && tab.id === 'home'}
+            style={[chip, {backgroundColor: isActive ? active.background : 'transparent'}]}
+            textStyle={[
+              text,
+              isActive ? {color: active.text, fontWeight: '700'} : {color: tintMuted, fontWeight: '500'},
+            ]}
+            isActive={isActive}
+          />
+        )
+      })}
+      {onSearch && (
+        <TvButton
+          onPress={onSearch}
+          accessibilityLabel={SEARCH_LABEL}
+          style={[
+            styles.search,
+            {
+              width: searchSide,
+              height: searchSide,
+              borderRadius: scaled(8),
+              backgroundColor: colorWithAlpha(searchTint, 0.2),
+              borderColor: colorWithAlpha(searchTint, 0.45),
+            },
+          ]}
+        >
+          <Icon name="search" size={scaled(isPhoneBar ? 16 : 18)} color={tintMain || '#FFFFFF'} />
+        </TvButton>
+      )}
+    </ScrollView>
+  )
+}
+
+type TabChipProps = {
+  label: string
+  onPress: () => void
+  isPreferred: boolean
+  isActive: boolean
+  style: React.ComponentProps<typeof TvButton>['style']
+  textStyle: TextStyle[]
+}
+
+function TabChip({label, onPress, isPreferred, isActive, style, textStyle}: TabChipProps) {
+  const host = useRef<View>(null)
+  // The screen that just went away may take the focus back once more.
+  useEffect(() => {
+    if (isPreferred) return scheduleFocusTvHost(() => host.current, [80, 240, 520])
+  }, [isPreferred])
+
+  return (
+    <TvButton
+      variant="row"
+      hostRef={host}
+      onPress={onPress}
+      accessibilityLabel={label}
+      hasTVPreferredFocus={isPreferred}
+      style={[styles.chip, style]}
+    >
+      <Text numberOfLines={1} aria-current={isActive ? 'page' : undefined} style={textStyle}>
+        {label}
+      </Text>
+    </TvButton>
+  )
+}
+
+function TabColumn(props: TabListProps) {
+  const {tabs, styles: sheet = {}, shell, hasRemote, homeSection, open, onSearch, tintMuted} = props
+  const minHeight = shell.metrics.touchMin || 48
+  const fontSize = shell.metrics.fontNav || 15
+  return (
+    <ScrollView style={sheet.homeSidebarNav} contentContainerStyle={sheet.homeSidebarNavContent}>
+      {tabs.map(tab => {
+        const isActive = tab.section === homeSection
+        const tint = tab.color ? colorWithAlpha(tab.color, 0.18) : 'rgba(255,255,255,0.1)'
+        const bar = tab.color || props.activeColor || '#d4af37'
+        return (
+          <TvButton
+            key={tab.id}
+            variant="row"
+            onPress={() => open(tab.section)}
+            accessibilityLabel={tab.label}
+            hasTVPreferredFocus={hasRemote && homeSection === '' && tab.id === 'home'}
+            style={[
+              sheet.homeSidebarItem,
+              isActive && sheet.homeSidebarItemActive,
+              styles.sideTab,
+              {minHeight, backgroundColor: isActive ? tint : 'transparent'},
+            ]}
+          >
+            {isActive && <View style={[styles.sideBar, {backgroundColor: bar}]} />}
+            <Text
+              numberOfLines={1}
+              style={[
+                sheet.homeSidebarItemLabel,
+                {fontSize, color: tintMuted},
+                isActive && sheet.homeSidebarItemLabelActive,
+              ]}
+            >
+              {tab.label}
+            </Text>
+          </TvButton>
+        )
+      })}
+      {onSearch && (
+        <TvButton
+          onPress={onSearch}
+          accessibilityLabel={SEARCH_LABEL}
+          style={[sheet.homeSidebarItem, styles.sideTab, {minHeight, backgroundColor: 'transparent'}]}
+        >
+          <Icon name="search" size={18} color={tintMuted} />
+          <Text style={[sheet.homeSidebarItemLabel, {fontSize, color: tintMuted}]}>Buscar</Text>
+        </TvButton>
+      )}
+    </ScrollView>
+  )
+}
+
+const styles = StyleSheet.create({
+  strip: {flexGrow: 1, flexShrink: 1, minWidth: 0},
+  // Room for the focus ring, which a scrolling strip would cut off.
+  stripContent: {alignItems: 'center', paddingHorizontal: 2, paddingVertical: 2},
+  chip: {alignItems: 'center', justifyContent: 'center'},
+  search: {alignItems: 'center', justifyContent: 'center', borderWidth: 1, minWidth: 0, minHeight: 0},
+  sideTab: {flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-start', gap: 10},
+  sideBar: {position: 'absolute', top: 8, bottom: 8, left: 0, width: 3, borderRadius: 2},
+})

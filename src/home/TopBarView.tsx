@@ -1,0 +1,151 @@
+import {Image, StyleSheet, Text, View} from 'react-native'
+import {APP_BRAND_NAME} from '../config/brand'
+import {resolveCompanyAwareAppName} from '../config/packagedApps'
+import {resolveAppLogoSource} from '../config/packagedLogos'
+import type {HomeTheme} from '../theme/homeTheme'
+import type {LauncherModuleButton} from '../theme/launcherModules'
+import {resolveLogoBoxPx} from '../theme/logoPlacement'
+import {isInlineDataLogoUrl, resolveStableLogoSource, themeLogoCacheKey} from '../theme/logoSource'
+import {resolveNavBarColor, resolvePrimaryColor, resolveTextColor} from '../theme/themeColors'
+import {shouldUseTvFocusRing} from '../ui/tvModes'
+import type {ShellLayout} from '../ui/useShellLayout'
+import {AppDateTimeBadge} from './AppDateTimeBadge'
+import {HomeModuleTabs} from './HomeModuleTabs'
+import type {HomeSection} from './homeSection'
+
+export type TopBarViewProps = {
+  shell: ShellLayout
+  tvRemote?: boolean
+  mobileLandscapeCompact?: boolean
+  topBarTopPadding: number
+  homeSection: HomeSection
+  setHomeSection: (section: HomeSection) => void
+  moduleButtons: LauncherModuleButton[]
+  homeTheme: HomeTheme
+  barBackgroundColor?: string
+  edge?: 'top' | 'bottom'
+  onOpenGlobalSearch?: () => void
+}
+
+const MUTED = 'rgba(234, 242, 255, 0.78)'
+
+/** Company, modules, date and time. */
+export function TopBarView(props: TopBarViewProps) {
+  const {shell, homeTheme, edge = 'top', tvRemote = false, topBarTopPadding} = props
+  const {scaled, tier} = shell
+  const isPhone = tier === 'mobile'
+  const rowHeight = resolveRowHeight(props)
+  const sidePadding = shell.nativeTvFullBleed ? scaled(20) : isPhone || tier === 'tv' ? 10 : 16
+  const innerPadding = edge === 'bottom' ? scaled(8) : isPhone || tier === 'tv' ? 8 : 6
+  const tabsHeight = isPhone ? scaled(38) : 0
+
+  const tabs = (
+    <HomeModuleTabs
+      layout={isPhone ? 'mobileBar' : 'horizontal'}
+      shell={shell}
+      homeSection={props.homeSection}
+      setHomeSection={props.setHomeSection}
+      moduleButtons={props.moduleButtons}
+      tintMain={resolveTextColor(homeTheme)}
+      tintMuted={MUTED}
+      activeColor={resolvePrimaryColor(homeTheme)}
+      tvRemote={tvRemote}
+      onOpenGlobalSearch={props.onOpenGlobalSearch}
+    />
+  )
+  return (
+    <View
+      role="banner"
+      style={[
+        shell.topBar,
+        styles.bar,
+        edge === 'top' ? styles.topEdge : styles.bottomEdge,
+        {
+          backgroundColor: props.barBackgroundColor || resolveNavBarColor(homeTheme),
+          minHeight: topBarTopPadding + rowHeight + innerPadding + tabsHeight,
+          paddingTop: edge === 'top' ? topBarTopPadding : innerPadding,
+          paddingBottom: edge === 'top' ? innerPadding : topBarTopPadding,
+          paddingHorizontal: sidePadding,
+        },
+      ]}
+    >
+      <View style={[styles.row, {minHeight: rowHeight}]}>
+        <Brand shell={shell} homeTheme={homeTheme} rowHeight={rowHeight} tvRemote={tvRemote} />
+        {!isPhone && tabs}
+        <View style={styles.end}>
+          <AppDateTimeBadge shell={shell} homeTheme={homeTheme} color={MUTED} />
+        </View>
+      </View>
+      {isPhone && <View style={[styles.secondRow, {minHeight: scaled(36)}]}>{tabs}</View>}
+    </View>
+  )
+}
+
+function resolveRowHeight({shell, mobileLandscapeCompact}: TopBarViewProps) {
+  const height = shell.scaled(shell.tier === 'tv' ? 50 : shell.tier === 'mobile' ? 44 : 38)
+  return mobileLandscapeCompact ? Math.max(40, height) : height
+}
+
+type BrandProps = Pick<TopBarViewProps, 'shell' | 'homeTheme' | 'tvRemote'> & {rowHeight: number}
+
+function Brand({shell, homeTheme, rowHeight, tvRemote}: BrandProps) {
+  const {scaled, tier, metrics} = shell
+  const isPhone = tier === 'mobile'
+  const isTv = tier === 'tv'
+  const hasRemote = shouldUseTvFocusRing(tvRemote)
+  const {companyKey} = homeTheme
+  const name = resolveCompanyAwareAppName({appName: homeTheme.appName, companyKey}) || APP_BRAND_NAME
+
+  const showsLogo =
+    homeTheme.headerShowLogo !== false && !(hasRemote && isTv) && !isInlineDataLogoUrl(homeTheme.logoUrl)
+  const showsName = !showsLogo || !(homeTheme.headerHidePageName === true || isTv)
+  const logoCap = isTv ? scaled(40) : isPhone ? Math.min(30, scaled(24)) : scaled(30)
+  const side = Math.min(
+    resolveLogoBoxPx(homeTheme, {scale: scaled}).width,
+    Math.max(24, rowHeight - 8),
+    logoCap,
+  )
+  const fontSize = isPhone ? scaled(16) : metrics.fontNav || (isTv ? 16 : 14)
+
+  return (
+    <View style={styles.brand}>
+      {showsLogo && (
+        <Image
+          source={
+            resolveStableLogoSource(homeTheme.logoUrl, themeLogoCacheKey(companyKey || name)) ??
+            resolveAppLogoSource()
+          }
+          aria-label={name}
+          resizeMode="contain"
+          style={{width: side, height: side, borderRadius: isPhone ? 4 : 6, opacity: isPhone ? 0.92 : 1}}
+        />
+      )}
+      {showsName && (
+        <Text
+          role="heading"
+          numberOfLines={1}
+          style={[
+            styles.name,
+            {color: resolveTextColor(homeTheme), fontSize},
+            (hasRemote || isTv) && {flexShrink: 1, maxWidth: scaled(140)},
+          ]}
+        >
+          {name}
+        </Text>
+      )}
+    </View>
+  )
+}
+
+const line = 'rgba(255, 255, 255, 0.1)'
+
+const styles = StyleSheet.create({
+  bar: {maxHeight: undefined, zIndex: 5},
+  topEdge: {borderBottomWidth: 1, borderBottomColor: line},
+  bottomEdge: {borderTopWidth: 1, borderTopColor: line},
+  row: {flexDirection: 'row', alignItems: 'center', gap: 14},
+  secondRow: {flexDirection: 'row', alignItems: 'center', marginTop: 2},
+  brand: {flexDirection: 'row', alignItems: 'center', gap: 10, minWidth: 0},
+  name: {fontWeight: '700', letterSpacing: -0.2},
+  end: {flexDirection: 'row', alignItems: 'center', gap: 10, marginLeft: 'auto'},
+})

@@ -1,0 +1,52 @@
+import type {LauncherModuleButton} from '../theme/launcherModules'
+import {colorWithAlpha, isNearBlackHex} from '../theme/themeColors'
+import type {HomeSection} from './homeSection'
+
+export type PrimeModuleTab = {
+  id: string
+  label: string
+  /** Empty: the launcher. */
+  section: HomeSection
+  color: string | null
+  textColor: string | null
+}
+
+type TabButton = Pick<LauncherModuleButton, 'key' | 'color' | 'textColor'>
+
+const labelKeys: Record<string, string> = {
+  movie: 'tv.home.movies',
+  series: 'tv.home.series',
+  live: 'tv.home.live',
+  radio: 'tv.home.radio',
+}
+
+/** The home's own tab, then one for each module. */
+export function buildPrimeModuleTabs(
+  moduleButtons: TabButton[],
+  t: (key: string) => string,
+  {compact = false}: {compact?: boolean} = {},
+): PrimeModuleTab[] {
+  const label = (id: string) => t((labelKeys[id] ?? 'tv.home.tabHome') + (compact ? 'Short' : ''))
+  const home: PrimeModuleTab = {id: 'home', label: label('home'), section: '', color: null, textColor: null}
+  const modules = moduleButtons
+    .filter(({key}) => key)
+    .map(({key, color, textColor}) => ({
+      id: key,
+      label: label(key),
+      section: key,
+      color: color?.trim() || null,
+      textColor: textColor?.trim() || null,
+    }))
+  return [home, ...modules]
+}
+
+/** A near-black colour would vanish on the dark bar, so it only tints. */
+export function resolveActiveTabColors(
+  {color, textColor}: Pick<PrimeModuleTab, 'color' | 'textColor'>,
+  background: string,
+  fallbackText = '#ffffff',
+): {background: string; text: string} {
+  if (!color) return {background, text: textColor || fallbackText}
+  if (isNearBlackHex(color)) return {background: colorWithAlpha(color, 0.22), text: textColor || fallbackText}
+  return {background: color, text: textColor || '#ffffff'}
+}

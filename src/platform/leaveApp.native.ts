@@ -1,0 +1,4 @@
+import {BackHandler} from 'react-native'
+import type {LeaveApp} from './leaveApp.types'
+
+export const leaveApp: LeaveApp = () => BackHandler.exitApp()

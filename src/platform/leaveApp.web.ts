@@ -1,0 +1,6 @@
+import type {LeaveApp} from './leaveApp.types'
+
+export const leaveApp: LeaveApp = () => {
+  window.close()
+  if (!window.closed) window.history.back()
+}

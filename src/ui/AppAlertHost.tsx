@@ -1,9 +1,11 @@
-import {useEffect, useSyncExternalStore} from 'react'
+import {useEffect, useRef, useSyncExternalStore} from 'react'
 import {Modal, ScrollView, StyleSheet, Text, View} from 'react-native'
+import {requestTvFocus} from '../platform/tvFocus'
 import {type AppAlert, type AppAlertButton, answerAppAlert, openAppAlerts} from './appAlert'
 import {nativeShadowStyle} from './nativeShadowStyle'
 import {TvFocusPressable} from './TvFocusPressable'
 import {pushTvModalBackHandler} from './tvModalBack'
+import {useShellLayout} from './useShellLayout'
 
 /** Draws the alerts of `appAlert`, one after another. The root of the app holds exactly one. */
 export function AppAlertHost() {
@@ -16,35 +18,62 @@ function AppAlertDialog({alert}: {alert: AppAlert}) {
   const {title, message, buttons} = alert
   const cancel = () => answerAppAlert(alert, getCancelButton(buttons))
   const first = buttons.find(button => button.style === 'cancel') ?? buttons.at(-1)
+  const firstHost = useRef<View>(null)
+  const shell = useShellLayout()
+  const size = (value: number) => (shell.isTVLike ? shell.scaled(value) : value)
   const isRow = buttons.length <= 2
 
   // Televisions have back keys that a browser's modal doesn't know.
   useEffect(() => pushTvModalBackHandler(cancel), [alert])
 
   return (
-    <Modal transparent visible statusBarTranslucent onRequestClose={cancel}>
+    <Modal
+      transparent
+      visible
+      statusBarTranslucent
+      onRequestClose={cancel}
+      onShow={() => requestTvFocus(firstHost.current)}
+    >
       <View style={styles.backdrop}>
-        <View role="alertdialog" aria-modal aria-label={title} accessibilityViewIsModal style={styles.dialog}>
-          <Text role="heading" style={styles.title}>
+        <View
+          role="alertdialog"
+          aria-modal
+          aria-label={title}
+          accessibilityViewIsModal
+          style={[styles.dialog, {maxWidth: size(440), padding: size(24)}]}
+        >
+          <Text role="heading" style={[styles.title, {fontSize: size(19), lineHeight: size(26)}]}>
             {title}
           </Text>
           {!!message && (
             <ScrollView style={styles.messageBox}>
-              <Text style={styles.message}>{message}</Text>
+              <Text style={[styles.message, {fontSize: size(15), lineHeight: size(22)}]}>{message}</Text>
             </ScrollView>
           )}
           <View style={[styles.buttons, isRow ? styles.buttonRow : styles.buttonColumn]}>
             {buttons.map((button, index) => (
               <TvFocusPressable
                 key={index}
-                accessibilityLabel={button.text}
+                variant="row"
+                accessibilityLabel={button.text ?? 'OK'}
                 hasTVPreferredFocus={button === first}
+                hostRef={button === first ? firstHost : null}
                 onPress={() => answerAppAlert(alert, button)}
-                style={[styles.button, isRow && styles.rowButton, buttonFills[button.style ?? 'default']]}
+                style={[styles.button, isRow && styles.rowButton]}
               >
-                <Text style={[styles.buttonText, button.style === 'cancel' && styles.cancelText]}>
-                  {button.text ?? 'OK'}
-                </Text>
+                <View
+                  style={[styles.buttonFill, {minHeight: size(46)}, buttonFills[button.style ?? 'default']]}
+                >
+                  <Text
+                    style={[
+                      styles.buttonText,
+                      {fontSize: size(15)},
+                      button.style === 'cancel' && styles.cancelText,
+                    ]}
+                  >
+                    {button.text ?? 'OK'}
+                  </Text>
+                </View>
               </TvFocusPressable>
             ))}
           </View>
@@ -75,23 +104,30 @@ const styles = StyleSheet.create({
   },
   dialog: {
     width: '100%',
-    maxWidth: 440,
     maxHeight: '86%',
-    padding: 24,
     borderRadius: 18,
     borderWidth: 1,
     borderColor: 'rgba(255, 255, 255, 0.1)',
     backgroundColor: '#14161c',
     ...nativeShadowStyle({offsetY: 24, opacity: 0.6, radius: 60, elevation: 24}),
   },
-  title: {color: '#f8fafc', fontSize: 19, lineHeight: 26, fontWeight: '700'},
+  title: {color: '#f8fafc', fontWeight: '700'},
   messageBox: {flexGrow: 0, marginTop: 10},
-  message: {color: '#b6c0cf', fontSize: 15, lineHeight: 22},
+  message: {color: '#b6c0cf'},
   buttons: {marginTop: 24, gap: 10},
   buttonRow: {flexDirection: 'row', justifyContent: 'flex-end'},
   buttonColumn: {flexDirection: 'column'},
-  button: {minHeight: 48, paddingHorizontal: 18, borderRadius: 12},
+  button: {borderRadius: 14},
+  buttonFill: {
+    width: '100%',
+    flexGrow: 1,
+    alignItems: 'center',
+    justifyContent: 'center',
+    paddingHorizontal: 16,
+    paddingVertical: 8,
+    borderRadius: 11,
+  },
   rowButton: {flex: 1},
-  buttonText: {color: '#FFFFFF', fontSize: 15, fontWeight: '700', textAlign: 'center'},
+  buttonText: {color: '#FFFFFF', fontWeight: '700', textAlign: 'center'},
   cancelText: {color: '#dbe3ee'},
 })

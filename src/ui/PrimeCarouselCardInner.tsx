@@ -1,4 +1,4 @@
-import {memo, type ReactNode, type Ref} from 'react'
+import {memo, type ReactNode, useState} from 'react'
 import {
   Animated,
   type FocusEvent,
@@ -22,7 +22,7 @@ import {gradientStyle} from './gradientStyle'
 import {Icon} from './Icon'
 import {nativeShadowStyle} from './nativeShadowStyle'
 import type {PrimeCarouselAspect} from './primeCarouselMetrics'
-import {TvFocusPressable} from './TvFocusPressable'
+import {TvFocusPressable, type TvHostRef} from './TvFocusPressable'
 import {useCardSpring} from './useCardSpring'
 
 export type PrimeCarouselCardProps = NextFocusTargets & {
@@ -44,7 +44,7 @@ export type PrimeCarouselCardProps = NextFocusTargets & {
   onBlur?: (event: FocusEvent) => void
   tvRemote?: boolean
   focusRowKey?: string
-  hostRef?: Ref<View>
+  hostRef?: TvHostRef
   hasTVPreferredFocus?: boolean
   width?: number
   height?: number
@@ -85,34 +85,41 @@ export const PrimeCarouselCardInner = memo(function PrimeCarouselCardInner({
   progressRatio = 0,
 }: PrimeCarouselCardProps) {
   const spring = useCardSpring()
+  const [hasFocus, setHasFocus] = useState(false)
   const isPoster = aspect !== 'live' && aspect !== 'video'
   const width = givenWidth || (isPoster ? 150 : 180)
   const height = givenHeight || Math.round(width * (isPoster ? 1.5 : 0.5625))
+  // A television's browser draws larger tiles, and their texts grow with them.
+  const fit = isBrowser && tvRemote ? Math.max(1, width / (isPoster ? 168 : 240)) : 1
   const name = title?.trim() || '—'
   const cover = imageUrl?.trim()
   const art = {name, cover, accent, iconFallback, onCoverError}
 
   const frame: ViewStyle = {
     width,
-    height: height + (isPoster ? infoHeight : 0),
+    height: height + (isPoster ? infoHeight * fit : 0),
     backgroundColor: resolveChannelCardBackground(homeTheme),
   }
   const content = (
     <View style={styles.clip}>
       <View style={[styles.media, {height, backgroundColor: resolveChannelCardMediaBackground(homeTheme)}]}>
         {renderBadge?.()}
-        {isPoster ? <PosterArt {...art} width={width} height={height} /> : <LogoArt {...art} />}
+        {isPoster ? (
+          <PosterArt {...art} width={width} height={height} />
+        ) : (
+          <LogoArt {...art} hasBackdrop={aspect === 'video'} />
+        )}
         {aspect === 'live' && !!badge && <LiveBadge text={badge} />}
         {favorite && (
           <View style={[styles.star, aspect === 'live' ? {left: 8} : {right: 8}]}>
             <Icon name="star" size={14} color="#facc15" />
           </View>
         )}
-        {!isPoster && <Caption {...{name, subtitle, width}} isLive={aspect === 'live'} />}
+        {!isPoster && <Caption {...{name, subtitle, width, fit}} isLive={aspect === 'live'} />}
         <ProgressBar ratio={Number(progressRatio)} />
       </View>
-      {isPoster && <InfoStrip {...{name, subtitle, accent}} />}
-      <View style={[styles.edge, selected && styles.selectedEdge]} />
+      {isPoster && <InfoStrip {...{name, subtitle, accent, fit}} />}
+      {!hasFocus && <View style={[styles.edge, selected && styles.selectedEdge]} />}
     </View>
   )
 
@@ -129,10 +136,12 @@ export const PrimeCarouselCardInner = memo(function PrimeCarouselCardInner({
           onPressOut={spring.pressOut}
           onFocus={event => {
             spring.focus()
+            setHasFocus(true)
             onFocus?.(event)
           }}
           onBlur={event => {
             spring.blur()
+            setHasFocus(false)
             onBlur?.(event)
           }}
           {...{focusRowKey, hostRef, hasTVPreferredFocus}}
@@ -176,9 +185,22 @@ function PosterArt({cover, accent, iconFallback, onCoverError, width, height}: A
 
 type ViewSize = {width: number; height: number}
 
-function LogoArt({name, cover, accent, iconFallback, onCoverError}: ArtProps) {
+function LogoArt({
+  name,
+  cover,
+  accent,
+  iconFallback,
+  onCoverError,
+  hasBackdrop,
+}: ArtProps & {hasBackdrop: boolean}) {
   if (cover) {
-    return <Image source={{uri: cover}} resizeMode="contain" onError={onCoverError} style={styles.logo} />
+    const source = {uri: cover}
+    return (
+      <>
+        {hasBackdrop && <Image source={source} resizeMode="cover" style={styles.backdrop} />}
+        <Image source={source} resizeMode="contain" onError={onCoverError} style={styles.logo} />
+      </>
+    )
   }
   return (
     <View style={[styles.initials, {borderColor: colorWithAlpha(accent, 0.32)}]}>
@@ -206,19 +228,19 @@ function ProgressBar({ratio}: {ratio: number}) {
   )
 }
 
-type CaptionProps = {name: string; subtitle?: string | null; width: number; isLive: boolean}
+type TextProps = {name: string; subtitle?: string | null; fit: number}
 
-function Caption({name, subtitle, width, isLive}: CaptionProps) {
+function Caption({name, subtitle, fit, width, isLive}: TextProps & {width: number; isLive: boolean}) {
   const isCompact = isLive && !isTvDevice()
   const isDeep = isLive && !isCompact
-  const fontSize = isDeep ? 13 : isCompact && width < 160 ? 10 : 11
+  const fontSize = fit * (isDeep ? 13 : isCompact && width < 160 ? 10 : 11)
   return (
     <View style={[styles.caption, isDeep ? styles.deepCaption : styles.shallowCaption]}>
       <Text numberOfLines={isDeep ? 2 : 1} style={[styles.captionTitle, {fontSize}]}>
         {name}
       </Text>
       {isDeep && !!subtitle && (
-        <Text numberOfLines={1} style={styles.captionSubtitle}>
+        <Text numberOfLines={1} style={[styles.captionSubtitle, {fontSize: 11 * fit}]}>
           {subtitle}
         </Text>
       )}
@@ -226,14 +248,17 @@ function Caption({name, subtitle, width, isLive}: CaptionProps) {
   )
 }
 
-function InfoStrip({name, subtitle, accent}: {name: string; subtitle?: string | null; accent: string}) {
+function InfoStrip({name, subtitle, fit, accent}: TextProps & {accent: string}) {
   return (
-    <View style={[styles.info, {borderTopColor: colorWithAlpha(accent, 0.18)}]}>
-      <Text numberOfLines={1} style={styles.infoTitle}>
+    <View style={[styles.info, {height: infoHeight * fit, borderTopColor: colorWithAlpha(accent, 0.18)}]}>
+      <Text numberOfLines={1} style={[styles.infoTitle, {fontSize: 12 * fit}]}>
         {name}
       </Text>
       {!!subtitle && (
-        <Text numberOfLines={1} style={[styles.infoSubtitle, {color: colorWithAlpha(accent, 0.88)}]}>
+        <Text
+          numberOfLines={1}
+          style={[styles.infoSubtitle, {color: colorWithAlpha(accent, 0.88), fontSize: 10 * fit}]}
+        >
           {subtitle}
         </Text>
       )}
@@ -263,6 +288,7 @@ const styles = StyleSheet.create({
   },
   selectedEdge: {borderWidth: 3, borderColor: 'rgba(255,255,255,0.55)'},
   logo: {width: '72%', height: '72%'},
+  backdrop: {position: 'absolute', inset: 0, width: '100%', height: '100%', opacity: 0.3},
   initials: {
     width: '58%',
     height: '58%',
@@ -318,14 +344,13 @@ const styles = StyleSheet.create({
     ...gradientStyle('linear-gradient(to top, rgba(2, 6, 15, 0.78) 45%, rgba(2, 6, 15, 0))'),
   },
   captionTitle: {color: '#f8fafc', fontWeight: '700'},
-  captionSubtitle: {marginTop: 2, color: 'rgba(226, 232, 240, 0.78)', fontSize: 11},
+  captionSubtitle: {marginTop: 2, color: 'rgba(226, 232, 240, 0.78)'},
   info: {
-    height: infoHeight,
     justifyContent: 'center',
     gap: 2,
     paddingHorizontal: 10,
     borderTopWidth: 1,
   },
-  infoTitle: {color: '#f1f5f9', fontSize: 12, fontWeight: '700'},
-  infoSubtitle: {fontSize: 10, fontWeight: '600'},
+  infoTitle: {color: '#f1f5f9', fontWeight: '700'},
+  infoSubtitle: {fontWeight: '600'},
 })

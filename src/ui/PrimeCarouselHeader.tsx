@@ -1,5 +1,6 @@
 import {type StyleProp, StyleSheet, Text, type TextStyle, View, type ViewStyle} from 'react-native'
 import {Icon} from './Icon'
+import {fitTv} from './primeCarouselMetrics'
 import {TvFocusable} from './TvFocusable'
 import type {ShellLayout} from './useShellLayout'
 
@@ -45,9 +46,14 @@ export function PrimeCarouselHeader({
   styles: sheet,
 }: PrimeCarouselHeaderProps) {
   const isMobile = shell?.tier === 'mobile'
+  const resize = (size: number) => fitTv(size, shell)
   const focusRowKey = isMobile ? undefined : rowKey
   const titleText = (
-    <Text role="heading" numberOfLines={isMobile ? 2 : 1} style={[styles.title, sheet?.primeRowTitle]}>
+    <Text
+      role="heading"
+      numberOfLines={isMobile ? 2 : 1}
+      style={[styles.title, {fontSize: resize(18), lineHeight: resize(24)}, sheet?.primeRowTitle]}
+    >
       {title}
     </Text>
   )
@@ -62,8 +68,18 @@ export function PrimeCarouselHeader({
       ]}
     >
       <View style={[styles.titleLine, !isMobile && styles.flexible]}>
-        <View style={[styles.badge, {backgroundColor: `${accent}22`, borderColor: `${accent}55`}]}>
-          <Icon name={icon} size={17} color={accent} />
+        <View
+          style={[
+            styles.badge,
+            {
+              width: resize(34),
+              height: resize(34),
+              backgroundColor: `${accent}22`,
+              borderColor: `${accent}55`,
+            },
+          ]}
+        >
+          <Icon name={icon} size={resize(17)} color={accent} />
         </View>
         <View style={styles.titleColumn}>
           {onTitlePress ? (
@@ -103,7 +119,13 @@ export function PrimeCarouselHeader({
               tvRemote && [styles.tvMore, {borderColor: `${accent}66`}],
             ]}
           >
-            <Text style={[styles.more, sheet?.primeRowMoreText, tvRemote && styles.tvMoreText]}>
+            <Text
+              style={[
+                styles.more,
+                sheet?.primeRowMoreText,
+                tvRemote && {fontSize: resize(14), fontWeight: '800'},
+              ]}
+            >
               {moreLabel}
             </Text>
           </TvFocusable>
@@ -122,13 +144,22 @@ export function PrimeCarouselHeader({
                 tvRemote && styles.tvCount,
               ]}
             >
-              <Text style={[styles.more, sheet?.primeRowMoreText, styles.bold, {color: accent}]}>
+              <Text
+                style={[
+                  styles.more,
+                  sheet?.primeRowMoreText,
+                  styles.bold,
+                  {color: accent, fontSize: resize(12)},
+                ]}
+              >
                 {countLabel}
               </Text>
             </TvFocusable>
           ) : (
-            <View style={[styles.pill, {borderColor: `${accent}33`}]}>
-              <Text style={[styles.more, sheet?.primeRowMoreText, {color: accent}]}>{countLabel}</Text>
+            <View style={[styles.pill, {minHeight: resize(30), borderColor: `${accent}33`}]}>
+              <Text style={[styles.more, sheet?.primeRowMoreText, {color: accent, fontSize: resize(12)}]}>
+                {countLabel}
+              </Text>
             </View>
           ))}
       </View>
@@ -143,8 +174,6 @@ const styles = StyleSheet.create({
   flexible: {flex: 1},
   titleLine: {flexDirection: 'row', alignItems: 'center', gap: 12, minWidth: 0},
   badge: {
-    width: 34,
-    height: 34,
     flexShrink: 0,
     alignItems: 'center',
     justifyContent: 'center',
@@ -153,7 +182,7 @@ const styles = StyleSheet.create({
   },
   titleColumn: {flex: 1, minWidth: 0, alignItems: 'flex-start'},
   titleButton: {flexDirection: 'row', alignItems: 'center', gap: 6, maxWidth: '100%'},
-  title: {flexShrink: 1, color: '#f8fafc', fontSize: 18, lineHeight: 24, fontWeight: '800'},
+  title: {flexShrink: 1, color: '#f8fafc', fontWeight: '800'},
   underline: {marginTop: 4, width: 48, height: 2, borderRadius: 1, opacity: 0.65},
   subtitle: {marginTop: 6, color: '#94A3B8', fontSize: 12, lineHeight: 17},
   actions: {flexDirection: 'row', alignItems: 'center', flexShrink: 0, gap: 8},
@@ -166,11 +195,11 @@ const styles = StyleSheet.create({
     borderRadius: 999,
     borderWidth: 1,
     borderColor: 'rgba(255, 255, 255, 0.16)',
+    backgroundColor: 'rgba(255, 255, 255, 0.06)',
   },
   mobilePill: {minHeight: 36},
   tvMore: {minWidth: 132, minHeight: 48, borderWidth: StyleSheet.hairlineWidth},
   tvCount: {minHeight: 44},
   more: {color: '#cbd5e1', fontSize: 12, fontWeight: '600'},
-  tvMoreText: {fontSize: 14, fontWeight: '800'},
   bold: {fontWeight: '800'},
 })

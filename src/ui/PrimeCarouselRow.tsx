@@ -75,12 +75,12 @@ export function PrimeCarouselRow({
           icon={icon || meta.icon}
           accent={accent || meta.accent}
           styles={sheet}
-          inset={isWindowed ? 12 : isMobile ? 4 : 0}
+          inset={isMobile ? 4 : 12}
         />
       )}
       {belowHeader && <View style={styles.fullWidth}>{belowHeader}</View>}
       <View style={styles.line}>
-        <View style={{width: isMobile ? 0 : isWindowed ? 12 : 2}} />
+        <View style={{width: isMobile ? 2 : 10}} />
         <Rail
           cards={cards}
           slot={slot}
@@ -137,7 +137,7 @@ function WindowedRail({cards, slot, gap, firstCount, keyPrefix, contentStyle}: R
       snapToAlignment="start"
       decelerationRate="fast"
       contentContainerStyle={contentStyle}
-      style={styles.fullWidth}
+      style={[styles.fullWidth, styles.grown]}
     />
   )
 }
@@ -154,7 +154,7 @@ function PlainRail({cards, slot, gap, keyPrefix, contentStyle}: RailProps) {
       showsHorizontalScrollIndicator={false}
       focusable={false}
       contentContainerStyle={[contentStyle, {gap}]}
-      style={styles.flexible}
+      style={[styles.flexible, styles.grown]}
     >
       {cards.map((card, index) => (
         <RailCell
@@ -199,10 +199,14 @@ function toSlug(text: string) {
     .replace(/[^a-z0-9-]+/g, '-')
 }
 
+const growth = 10
+
 const styles = StyleSheet.create({
   fullWidth: {width: '100%'},
   flexible: {flex: 1},
   line: {flexDirection: 'row', width: '100%'},
-  content: {paddingVertical: 6, paddingLeft: 2},
+  // The rail keeps 6 above and below; the rest, taken back outside, lets a focused card grow unclipped.
+  content: {paddingVertical: 6 + growth, paddingLeft: 2},
+  grown: {marginVertical: -growth},
   cell: {flexShrink: 0, flexGrow: 0},
 })

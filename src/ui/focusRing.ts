@@ -12,13 +12,12 @@ type FocusLook = Readonly<
     | 'borderColor'
     | 'borderRadius'
     | 'borderWidth'
-    | 'boxShadow'
     | 'elevation'
     | 'padding'
     | 'transform'
     | 'zIndex'
   >
->
+> & {boxShadow?: string}
 
 const ringColor = 'rgba(255, 255, 255, 0.92)'
 const fillColor = 'rgba(255, 255, 255, 0.12)'

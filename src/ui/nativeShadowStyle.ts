@@ -1,4 +1,3 @@
-import type {ViewStyle} from 'react-native'
 import {isBrowser} from '../platform/device'
 
 export type ShadowRequest = {
@@ -11,8 +10,10 @@ export type ShadowRequest = {
 }
 
 /** Android draws a shadow from its elevation alone; browsers draw the one that was asked for. */
-export function nativeShadowStyle(request: ShadowRequest = {}): ViewStyle {
-  const style: ViewStyle = request.elevation === undefined ? {} : {elevation: request.elevation}
+type ShadowStyle = {elevation?: number; boxShadow?: string}
+
+export function nativeShadowStyle(request: ShadowRequest = {}): ShadowStyle {
+  const style: ShadowStyle = request.elevation === undefined ? {} : {elevation: request.elevation}
   if (!isBrowser) return style
   const {color = '#000000', offsetX = 0, offsetY = 0, opacity = 0.35, radius = 0} = request
   const alpha = Math.round(Math.min(1, Math.max(0, opacity)) * 255)

@@ -1,9 +1,11 @@
+import {isBrowser} from '../platform/device'
+import {scaled} from './getResponsiveMetrics'
 import type {ShellLayout} from './useShellLayout'
 
 /** Portrait 2:3, or landscape 16:9. */
 export type PrimeCarouselAspect = 'poster' | 'live' | 'video'
 
-type RailShell = Partial<Pick<ShellLayout, 'isTVLike' | 'tier' | 'width'>> | null
+type RailShell = Partial<Pick<ShellLayout, 'isTVLike' | 'tier' | 'width' | 'uiScale'>> | null
 
 type DensityOptions = {visible?: number; gap?: number; min?: number; max?: number; pad?: number}
 
@@ -54,8 +56,8 @@ export function primeCarouselTileWidth(
   aspect: PrimeCarouselAspect = 'poster',
 ): number {
   if (hasTvRails(shell)) {
-    if (aspect === 'poster') return tvPosterWidth
-    return aspect === 'live' ? TV_LIVE_CAROUSEL_TILE_WIDTH : TV_CAROUSEL_TILE_WIDTH
+    if (aspect === 'poster') return fitTv(tvPosterWidth, shell)
+    return fitTv(aspect === 'live' ? TV_LIVE_CAROUSEL_TILE_WIDTH : TV_CAROUSEL_TILE_WIDTH, shell)
   }
   const density = shell?.tier === 'mobile' ? densities.mobile : densities.larger
   return primeDensityTileWidth(
@@ -71,7 +73,7 @@ export function primeCarouselTileHeight(
 ): number {
   const isLandscape = aspect === 'live' || aspect === 'video'
   if (isLandscape && hasTvRails(shell)) {
-    return aspect === 'live' ? TV_LIVE_CAROUSEL_TILE_HEIGHT : TV_CAROUSEL_TILE_HEIGHT
+    return fitTv(aspect === 'live' ? TV_LIVE_CAROUSEL_TILE_HEIGHT : TV_CAROUSEL_TILE_HEIGHT, shell)
   }
   return Math.round((Number(width) || 160) * (isLandscape ? landscapeRatio : posterRatio))
 }
@@ -79,11 +81,17 @@ export function primeCarouselTileHeight(
 /** The width of one rail cell; on a television every kind of tile keeps the same rhythm. */
 export function primeCarouselItemStride(shell?: RailShell, width?: number): number {
   if (!hasTvRails(shell)) return Number(width) || TV_CAROUSEL_TILE_WIDTH
-  return width === TV_LIVE_CAROUSEL_TILE_WIDTH ? TV_LIVE_CAROUSEL_ITEM_STRIDE : TV_CAROUSEL_ITEM_STRIDE
+  const isLive = width === TV_LIVE_CAROUSEL_TILE_WIDTH
+  return fitTv(isLive ? TV_LIVE_CAROUSEL_ITEM_STRIDE : TV_CAROUSEL_ITEM_STRIDE, shell)
 }
 
 export function resolvePrimeRailGap(shell?: RailShell): number {
   return shell?.tier === 'mobile' ? 6 : PRIME_RAIL_GAP
+}
+
+/** Every TV box has the same window, 960 wide; a television's browser has one of up to 1920 and needs more. */
+export function fitTv(size: number, shell?: RailShell): number {
+  return isBrowser && hasTvRails(shell) ? scaled(size, shell?.uiScale ?? 1) : size
 }
 
 function readNumber(value: number | undefined, fallback: number) {

@@ -1,0 +1,89 @@
+import {useState} from 'react'
+import {Text, View} from 'react-native'
+import {ChannelSearchControl} from '../ChannelSearchControl'
+import {HomePrimeCarouselRow} from '../HomePrimeCarouselRow'
+import {PrimeCarouselCardInner} from '../PrimeCarouselCardInner'
+import {PrimeCarouselRow} from '../PrimeCarouselRow'
+import {primeCarouselItemStride, primeCarouselTileWidth, resolvePrimeRailGap} from '../primeCarouselMetrics'
+import {useTvRemote} from '../TVNavigationProvider'
+import type {ShellLayout} from '../useShellLayout'
+import {drawLogo, listTitles, nameTitle} from './galleryArt'
+import {galleryStyles} from './galleryStyles'
+
+const channels = Array.from({length: 18}, (_, number) => ({
+  title: `Canal ${number + 2} HD`,
+  logo: number % 4 === 3 ? '' : drawLogo(number),
+}))
+const continued = listTitles(5, 12).map((item, index) => ({...item, progressRatio: 0.2 + index * 0.15}))
+const popular = listTitles(24)
+const few = listTitles(1, 30)
+
+export function RailSection({shell}: {shell: ShellLayout}) {
+  const tvRemote = useTvRemote()
+  const [hoverKey, setHoverKey] = useState('')
+  const [query, setQuery] = useState('')
+  const rail = {shell, tvRemote, moduleHoverKey: hoverKey, setModuleHoverKey: setHoverKey}
+  const width = primeCarouselTileWidth(shell, shell.width, 'live')
+  const found = channels.filter(channel => channel.title.toLowerCase().includes(query.toLowerCase()))
+
+  return (
+    <View style={galleryStyles.section}>
+      <Text style={galleryStyles.heading}>Carruseles</Text>
+      <HomePrimeCarouselRow
+        {...rail}
+        rowKey="continue-watching"
+        title="Continuar viendo"
+        aspect="video"
+        items={continued}
+      />
+      <HomePrimeCarouselRow
+        {...rail}
+        rowKey="__top10__"
+        title="Lo más visto de la semana"
+        items={popular}
+        onMorePress={() => {}}
+        onTitlePress={() => {}}
+      />
+      <HomePrimeCarouselRow {...rail} rowKey="documental" title="Documentales" items={few} />
+      <ChannelSearchControl
+        {...{shell, tvMode: tvRemote}}
+        cinemaStyle
+        showFilterChip
+        channelSearchQuery={query}
+        setChannelSearchQuery={setQuery}
+        homeTheme={{primaryColor: '#6366f1'}}
+      />
+      <PrimeCarouselRow
+        {...{shell, tvRemote}}
+        rowKey="deportes"
+        title="Deportes"
+        rowSubtitle="Los canales que más se ven a esta hora."
+        moduleType="live"
+        countLabel={`${found.length} canales`}
+        itemStride={primeCarouselItemStride(shell, width)}
+        itemGap={resolvePrimeRailGap(shell)}
+      >
+        {found.map(({title, logo}, index) => (
+          <PrimeCarouselCardInner
+            key={title}
+            aspect="live"
+            iconFallback="tv-outline"
+            badge={index % 3 === 0 ? 'EN VIVO' : ''}
+            favorite={index === 1}
+            selected={index === 2}
+            imageUrl={logo}
+            subtitle={nameTitle(index)}
+            {...{title, width, tvRemote}}
+          />
+        ))}
+      </PrimeCarouselRow>
+      <ChannelSearchControl
+        {...{shell, tvMode: tvRemote}}
+        showFilterChip
+        channelSearchQuery={query}
+        setChannelSearchQuery={setQuery}
+        homeTheme={{primaryColor: '#6366f1'}}
+      />
+    </View>
+  )
+}

@@ -1,0 +1,45 @@
+import {useState} from 'react'
+import {FlatList} from 'react-native'
+import {HomePrimeCarouselRow, type PrimeRailItem} from '../HomePrimeCarouselRow'
+import {useTvRemote} from '../TVNavigationProvider'
+import type {ShellLayout} from '../useShellLayout'
+import {genres, listTitles} from './galleryArt'
+
+type WallRail = {key: string; title: string; items: PrimeRailItem[]}
+
+const rails: WallRail[] = Array.from({length: 200}, (_, number) => ({
+  key: `rail-${number}`,
+  title: `${genres[number % genres.length]} ${number + 1}`,
+  items: listTitles(50, number * 7),
+}))
+
+/** 200 rails with 10,000 cards: what the largest catalog may ask of them. */
+export function RailWall({shell}: {shell: ShellLayout}) {
+  return (
+    <FlatList
+      testID="rail-wall"
+      data={rails}
+      renderItem={({item}) => <WallRow rail={item} shell={shell} />}
+      initialNumToRender={4}
+      maxToRenderPerBatch={2}
+      updateCellsBatchingPeriod={30}
+      windowSize={3}
+      style={{flex: 1}}
+    />
+  )
+}
+
+function WallRow({rail, shell}: {rail: WallRail; shell: ShellLayout}) {
+  const [hoverKey, setHoverKey] = useState('')
+  return (
+    <HomePrimeCarouselRow
+      rowKey={rail.key}
+      title={rail.title}
+      items={rail.items}
+      shell={shell}
+      tvRemote={useTvRemote()}
+      moduleHoverKey={hoverKey}
+      setModuleHoverKey={setHoverKey}
+    />
+  )
+}

@@ -153,7 +153,10 @@ export function TvFocusPressable({
 
   // Devices do both by themselves.
   useEffect(() => {
-    if (isBrowser && webTvRemote && wantsFirstFocus && !disabled) requestTvFocus(host.current)
+    if (!isBrowser || !webTvRemote || !wantsFirstFocus || disabled) return
+    // A modal that opens first notes who had the focus, to give it back.
+    const timer = setTimeout(() => requestTvFocus(host.current))
+    return () => clearTimeout(timer)
   }, [webTvRemote, wantsFirstFocus, disabled])
   useEffect(() => {
     setWebNextFocus(host.current, {nextFocusUp, nextFocusDown, nextFocusLeft, nextFocusRight})
@@ -257,5 +260,5 @@ const styles = StyleSheet.create({
   disabled: {opacity: 0.5},
   tile: {width: '100%', alignSelf: 'stretch'},
   // The ring says it already.
-  noOutline: {outlineWidth: 0},
+  noOutline: {outlineStyle: 'none'} as unknown as ViewStyle,
 })

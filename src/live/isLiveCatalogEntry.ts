@@ -1,6 +1,6 @@
 import {readStreamUrl} from '../catalog/channelStreamKey'
 import {inferContentCategory, isExplicitVodMovieOrSeries} from '../catalog/inferContentCategory'
-import {readStreamUrlTraits} from '../catalog/readStreamUrlTraits'
+import {isVideoFileUrl, readKindOfUrl} from '../catalog/streamUrlKinds'
 import type {CatalogChannel} from '../theme/catalogTypes'
 
 const otherKinds = ['movie', 'series', 'radio']
@@ -21,6 +21,6 @@ export function isLiveCatalogEntry(entry: CatalogChannel | null | undefined): en
 function hasLinearUrl(entry: CatalogChannel) {
   const url = readStreamUrl(entry)
   if (!url) return false
-  const {kind, isVideoFile} = readStreamUrlTraits(url)
-  return kind !== 'movie' && kind !== 'series' && !isVideoFile
+  const kind = readKindOfUrl(url)
+  return kind !== 'movie' && kind !== 'series' && !isVideoFileUrl(url)
 }

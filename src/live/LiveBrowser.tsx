@@ -1,0 +1,101 @@
+import {useState} from 'react'
+import {View} from 'react-native'
+import {APP_BRAND_NAME} from '../config/brand'
+import {isNearBlackHex, resolveAppBackgroundColor, resolvePrimaryColor} from '../theme/themeColors'
+import {makePullRefreshControl} from '../ui/pullToRefresh'
+import {LiveCategoryGridModal} from './LiveCategoryGridModal'
+import {LiveChannelCategoryRails} from './LiveChannelCategoryRails'
+import {LiveChannelTiles} from './LiveChannelTiles'
+import {LiveGridScrollHeaderContext} from './LiveGridScrollHeaderContext'
+import {LiveGridScrollListHeader} from './LiveGridScrollListHeader'
+import type {LiveModuleScreenProps} from './liveModule.types'
+import {pickCoverUrl} from './pickCoverUrl'
+import type {useLiveModule} from './useLiveModule'
+
+type LiveBrowserProps = LiveModuleScreenProps & {module: ReturnType<typeof useLiveModule>}
+
+/** The hero, and the section's channels below it. */
+export function LiveBrowser({module, ...props}: LiveBrowserProps) {
+  const {homeTheme, shell, styles, apiBase, selectedChannel} = props
+  const {hero, texts, isRadio, tvRemote, channels, channelIndexByKey, favoriteKeySet} = module
+  const [firstCard, setFirstCard] = useState<View | null>(null)
+  const primary = resolvePrimaryColor(homeTheme)
+
+  const header = {
+    ...hero,
+    ...{isRadio, texts, homeTheme, shell, tvRemote},
+    heroKicker: module.heroKicker,
+    heroChannelArt: pickCoverUrl(apiBase, hero.heroChannel),
+    appName: homeTheme.appName?.trim() || APP_BRAND_NAME,
+    channelCount: channels.length,
+    channelSearchQuery: props.channelSearchQuery ?? '',
+    setChannelSearchQuery: props.setChannelSearchQuery,
+    onStartLivePlayback: module.playHeroChannel,
+    onOpenAllChannels: module.openAllChannels,
+    onOpenSearchScreen: module.openSearch,
+    // A company in black would have black marks on black.
+    primaryAccent: isNearBlackHex(primary) ? '#6366f1' : primary,
+    firstRailFocusHandle: firstCard,
+  }
+  const body = {
+    ...{homeTheme, shell, styles, apiBase, selectedChannel, tvRemote, favoriteKeySet},
+    header: <LiveGridScrollListHeader />,
+    refreshControl: makePullRefreshControl({
+      refreshing: props.pullRefreshing,
+      onRefresh: props.onPullRefresh,
+      homeTheme,
+      shell,
+    }),
+  }
+
+  return (
+    <View
+      style={[{flex: 1}, styles?.movieMainStage, {backgroundColor: resolveAppBackgroundColor(homeTheme)}]}
+    >
+      <LiveGridScrollHeaderContext value={header}>
+        {module.rails.length > 0 ? (
+          <LiveChannelCategoryRails
+            {...body}
+            categories={module.rails}
+            catalogChannels={channels}
+            channelIndexByKey={channelIndexByKey}
+            onChannelPress={module.playChannelAt}
+            onChannelLongPress={module.toggleFavorite}
+            onChannelFocus={module.focusChannelAt}
+            resolveChannelSubtitle={module.resolveChannelSubtitle}
+            onOpenCategoryGrid={module.openCategoryGrid}
+            firstRailCardRef={view => {
+              if (view) setFirstCard(view)
+            }}
+            preferFirstCardFocus={tvRemote}
+            windowWidth={shell.width}
+          />
+        ) : (
+          <LiveChannelTiles
+            {...body}
+            channels={channels}
+            focusedIndex={props.liveFocusIndex ?? -1}
+            tileIcon={texts.icon}
+            onPress={module.playChannelAt}
+            onLongPress={module.toggleFavorite}
+            onFocus={module.focusChannelAt}
+            onBlur={module.blurChannelAt}
+            isTvGrid={module.isTvGrid}
+          />
+        )}
+      </LiveGridScrollHeaderContext>
+      <LiveCategoryGridModal
+        visible={module.openCategory !== null}
+        onClose={module.closeCategory}
+        category={module.openCategory?.category ?? null}
+        autoFocusSearch={module.openCategory?.autoFocusSearch}
+        catalogChannels={channels}
+        channelIndexByKey={channelIndexByKey}
+        onChannelPress={module.playChannelAt}
+        onChannelLongPress={module.toggleFavorite}
+        resolveChannelSubtitle={module.resolveChannelSubtitle}
+        {...{favoriteKeySet, apiBase, homeTheme, isRadio, tvRemote}}
+      />
+    </View>
+  )
+}

@@ -1,0 +1,216 @@
+import {createContext, type ReactElement, type Ref, useContext} from 'react'
+import {FlatList, type FocusEvent, type RefreshControlProps, type View} from 'react-native'
+import {channelStreamKey} from '../catalog/channelStreamKey'
+import type {LiveCategoryRow} from '../catalog/groupLiveChannelsByCategory'
+import {ALL_LIVE_CATEGORY_ID} from '../catalog/liveCategories'
+import type {CatalogChannel} from '../theme/catalogTypes'
+import type {HomeTheme} from '../theme/homeTheme'
+import {AnimatedEntrance} from '../ui/AnimatedEntrance'
+import {PrimeCarouselCardInner} from '../ui/PrimeCarouselCardInner'
+import {PrimeCarouselRow, type PrimeCarouselRowStyles} from '../ui/PrimeCarouselRow'
+import {
+  primeCarouselItemStride,
+  primeCarouselTileHeight,
+  primeCarouselTileWidth,
+  resolvePrimeRailGap,
+} from '../ui/primeCarouselMetrics'
+import type {ShellLayout} from '../ui/useShellLayout'
+import {type ChannelIndexMap, resolveChannelCatalogIndex} from './channelIndexMap'
+import {pickCoverUrl} from './pickCoverUrl'
+import {useCover} from './useCover'
+
+export const MOST_VIEWED_RAIL_KEY = '__most_viewed__'
+export const FAVORITES_RAIL_KEY = 'favoritos'
+const mostViewedMax = 10
+
+type LiveChannelCategoryRailsProps = {
+  categories: LiveCategoryRow[]
+  catalogChannels?: CatalogChannel[]
+  channelIndexByKey?: ChannelIndexMap
+  onChannelPress: (index: number) => void
+  onChannelLongPress: (channel: CatalogChannel) => void
+  onChannelFocus: (index: number) => void
+  resolveChannelSubtitle?: (channel: CatalogChannel) => string
+  favoriteKeySet: ReadonlySet<string>
+  selectedChannel: CatalogChannel | null
+  onOpenCategoryGrid: (category: LiveCategoryRow) => void
+  firstRailCardRef?: Ref<View>
+  /** The first card asks for the remote's focus. */
+  preferFirstCardFocus?: boolean
+  apiBase?: string
+  homeTheme: HomeTheme
+  styles?: Partial<PrimeCarouselRowStyles>
+  shell: ShellLayout
+  tvRemote: boolean
+  windowWidth: number
+  /** Scrolls with the rails. */
+  header?: ReactElement
+  refreshControl?: ReactElement<RefreshControlProps>
+}
+
+/** One rail of channels for each category. */
+export function LiveChannelCategoryRails(props: LiveChannelCategoryRailsProps) {
+  const {categories, catalogChannels = [], channelIndexByKey, shell, windowWidth} = props
+  const rails = categories.filter(category => category.channels.length > 0)
+  if (rails.length === 0) return null
+
+  const width = primeCarouselTileWidth(shell, windowWidth, 'live')
+  const cards: RailCards = {
+    ...props,
+    catalogChannels,
+    selectedKey: channelStreamKey(props.selectedChannel),
+    width,
+    height: primeCarouselTileHeight(width, 'live', shell),
+  }
+  const stride = primeCarouselItemStride(shell, width)
+
+  return (
+    <RailCardsContext value={cards}>
+      <FlatList
+        data={rails}
+        keyExtractor={rail => rail.key}
+        renderItem={({item, index}) => (
+          <Rail
+            rail={item}
+            isFirst={index === 0}
+            entrance={index < railsAtFirst ? index : 0}
+            {...{catalogChannels, channelIndexByKey, stride, shell}}
+            tvRemote={props.tvRemote}
+            styles={props.styles}
+            onOpenCategoryGrid={props.onOpenCategoryGrid}
+          />
+        )}
+        ListHeaderComponent={props.header}
+        refreshControl={props.refreshControl}
+        initialNumToRender={railsAtFirst}
+        maxToRenderPerBatch={2}
+        updateCellsBatchingPeriod={30}
+        windowSize={5}
+        focusable={false}
+        keyboardShouldPersistTaps="handled"
+        keyboardDismissMode="on-drag"
+        showsVerticalScrollIndicator={false}
+        style={{flex: 1, width: '100%'}}
+      />
+    </RailCardsContext>
+  )
+}
+
+const railsAtFirst = 4
+
+type RailProps = Pick<
+  LiveChannelCategoryRailsProps,
+  'channelIndexByKey' | 'onOpenCategoryGrid' | 'shell' | 'styles' | 'tvRemote'
+> & {
+  rail: LiveCategoryRow
+  catalogChannels: CatalogChannel[]
+  isFirst: boolean
+  entrance: number
+  stride: number
+}
+
+function Rail({rail, catalogChannels, channelIndexByKey, isFirst, entrance, stride, ...row}: RailProps) {
+  const {key, label, channels} = rail
+  const shown = channels
+    .slice(0, key === MOST_VIEWED_RAIL_KEY ? mostViewedMax : undefined)
+    .filter(channel => resolveChannelCatalogIndex(catalogChannels, channel, channelIndexByKey) >= 0)
+
+  return (
+    <AnimatedEntrance index={entrance}>
+      <PrimeCarouselRow
+        rowKey={`live-${key}`}
+        metaKey={key}
+        metaLabel={label}
+        moduleType="live"
+        title={label}
+        hideHeader={key === ALL_LIVE_CATEGORY_ID}
+        countLabel={`${channels.length} ${channels.length === 1 ? 'canal' : 'canales'}`}
+        onMorePress={() => row.onOpenCategoryGrid(rail)}
+        showMoreButton={false}
+        showTitleChevron={false}
+        itemStride={stride}
+        itemGap={resolvePrimeRailGap(row.shell)}
+        {...{styles: row.styles, shell: row.shell, tvRemote: row.tvRemote}}
+      >
+        {listCardKeys(shown).map((cardKey, position) => (
+          <RailCard
+            key={cardKey}
+            channel={shown[position]}
+            focusRowKey={`live-${key}`}
+            isFirst={isFirst && position === 0}
+          />
+        ))}
+      </PrimeCarouselRow>
+    </AnimatedEntrance>
+  )
+}
+
+/** Playlists name a stream twice now and then. */
+function listCardKeys(channels: CatalogChannel[]): string[] {
+  const taken = new Set<string>()
+  return channels.map((channel, position) => {
+    const key = channelStreamKey(channel) || channel.name
+    const free = taken.has(key) ? `${key} ${position}` : key
+    taken.add(free)
+    return free
+  })
+}
+
+type RailCards = Omit<LiveChannelCategoryRailsProps, 'catalogChannels'> & {
+  catalogChannels: CatalogChannel[]
+  selectedKey: string
+  width: number
+  height: number
+}
+
+// A rail of thousands of channels makes its cards once; what changes reaches only those on screen.
+const RailCardsContext = createContext<RailCards | null>(null)
+
+type RailCardProps = {
+  channel: CatalogChannel
+  focusRowKey: string
+  isFirst: boolean
+  /** The rail's own. */
+  onFocus?: (event: FocusEvent) => void
+}
+
+function useRailCards() {
+  const cards = useContext(RailCardsContext)
+  if (!cards) throw new Error('A rail card stands within LiveChannelCategoryRails')
+  return cards
+}
+
+function RailCard({channel, focusRowKey, isFirst, onFocus}: RailCardProps) {
+  const cards = useRailCards()
+  const {catalogChannels, channelIndexByKey, apiBase, favoriteKeySet, resolveChannelSubtitle} = cards
+  const {onChannelPress, onChannelLongPress, onChannelFocus} = cards
+  const index = resolveChannelCatalogIndex(catalogChannels, channel, channelIndexByKey)
+  const [cover, markFailed] = useCover(pickCoverUrl(apiBase, channel, catalogChannels[index]))
+  const key = channelStreamKey(channel)
+
+  return (
+    <PrimeCarouselCardInner
+      aspect="live"
+      width={cards.width}
+      height={cards.height}
+      title={channel.name}
+      subtitle={resolveChannelSubtitle?.(channel) ?? channel.groupTitle?.trim()}
+      imageUrl={cover}
+      onCoverError={markFailed}
+      iconFallback="tv-outline"
+      favorite={favoriteKeySet.has(key)}
+      selected={key !== '' && key === cards.selectedKey}
+      homeTheme={cards.homeTheme}
+      tvRemote={cards.tvRemote}
+      focusRowKey={focusRowKey}
+      hostRef={isFirst ? cards.firstRailCardRef : undefined}
+      hasTVPreferredFocus={isFirst && cards.preferFirstCardFocus}
+      onPress={() => onChannelPress(index)}
+      onLongPress={() => onChannelLongPress(channel)}
+      onFocus={event => {
+        onFocus?.(event)
+        onChannelFocus(index)
+      }}
+    />
+  )
+}

@@ -1,0 +1,78 @@
+import {useState} from 'react'
+import {Image, StyleSheet, Text, View} from 'react-native'
+import {colorWithAlpha} from '../theme/themeColors'
+import {gradientStyle} from '../ui/gradientStyle'
+import {Icon} from '../ui/Icon'
+
+export type LiveHeroSlide = {key: string; name: string; imageUrl: string; subtitle: string}
+
+type LiveChannelHeroCarouselProps = {slide: LiveHeroSlide | null; accent?: string; fallbackBg?: string}
+
+/** The previewed channel's logo, or its name. */
+export function LiveChannelHeroCarousel({
+  slide,
+  accent = '#6366f1',
+  fallbackBg = '#0f172a',
+}: LiveChannelHeroCarouselProps) {
+  const glow = gradientStyle(
+    `linear-gradient(115deg, ${colorWithAlpha(accent, 0.42)} 0%, ${colorWithAlpha(accent, 0.08)} 55%, rgba(0,0,0,0.5) 100%)`,
+  )
+  return (
+    <View style={[styles.fill, {backgroundColor: fallbackBg}]}>
+      <View style={[styles.fill, glow]} />
+      {slide ? (
+        <Slide key={slide.key} slide={slide} accent={accent} />
+      ) : (
+        <Icon name="tv-outline" size={56} color="rgba(148,163,184,0.5)" />
+      )}
+    </View>
+  )
+}
+
+function Slide({slide, accent}: {slide: LiveHeroSlide; accent: string}) {
+  const {name, imageUrl, subtitle} = slide
+  const [hasArt, setHasArt] = useState(imageUrl !== '')
+  if (hasArt) {
+    return (
+      <Image
+        source={{uri: imageUrl}}
+        resizeMode="contain"
+        onError={() => setHasArt(false)}
+        style={styles.logo}
+      />
+    )
+  }
+  return (
+    <View style={styles.plate}>
+      <View style={[styles.plateIcon, {borderColor: colorWithAlpha(accent, 0.5)}]}>
+        <Icon name="tv-outline" size={40} color={accent} />
+      </View>
+      <Text numberOfLines={2} style={styles.name}>
+        {name}
+      </Text>
+      {!!subtitle && (
+        <Text numberOfLines={1} style={styles.subtitle}>
+          {subtitle}
+        </Text>
+      )}
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  fill: {position: 'absolute', inset: 0, alignItems: 'center', justifyContent: 'center'},
+  logo: {width: '84%', height: '84%'},
+  plate: {alignItems: 'center', gap: 8, maxWidth: '84%'},
+  plateIcon: {
+    width: 88,
+    height: 88,
+    alignItems: 'center',
+    justifyContent: 'center',
+    marginBottom: 6,
+    borderWidth: 1,
+    borderRadius: 22,
+    backgroundColor: 'rgba(2, 6, 15, 0.5)',
+  },
+  name: {color: '#f8fafc', fontSize: 24, lineHeight: 30, fontWeight: '800', textAlign: 'center'},
+  subtitle: {color: 'rgba(226, 232, 240, 0.72)', fontSize: 14},
+})

@@ -1,0 +1,148 @@
+import {type ReactElement, useRef, useState} from 'react'
+import {
+  FlatList,
+  type LayoutChangeEvent,
+  type RefreshControlProps,
+  StyleSheet,
+  Text,
+  useWindowDimensions,
+  View,
+} from 'react-native'
+import {channelStreamKey} from '../catalog/channelStreamKey'
+import type {CatalogChannel} from '../theme/catalogTypes'
+import type {HomeTheme} from '../theme/homeTheme'
+import {
+  resolveChannelCardBackground,
+  resolveChannelCardMediaBackground,
+  resolvePrimaryColor,
+} from '../theme/themeColors'
+import {fitTv} from '../ui/primeCarouselMetrics'
+import type {ShellLayout} from '../ui/useShellLayout'
+import {LiveGridChannelTileInner} from './LiveGridChannelTileInner'
+import {LIVE_GRID_PADDING, resolveLiveGrid, TV_CHANNEL_SNAP_INTERVAL} from './liveGridLayout'
+import type {LiveStyles} from './liveModule.types'
+import {pickCoverUrl} from './pickCoverUrl'
+
+type LiveChannelTilesProps = {
+  channels: CatalogChannel[]
+  selectedChannel: CatalogChannel | null
+  focusedIndex: number
+  favoriteKeySet: ReadonlySet<string>
+  tileIcon: string
+  onPress: (index: number) => void
+  onLongPress: (channel: CatalogChannel) => void
+  onFocus: (index: number) => void
+  onBlur: (index: number) => void
+  header: ReactElement
+  refreshControl?: ReactElement<RefreshControlProps>
+  apiBase?: string
+  homeTheme: HomeTheme
+  styles?: LiveStyles
+  shell: ShellLayout
+  tvRemote: boolean
+  /** One row of fixed tiles instead of a grid. */
+  isTvGrid: boolean
+}
+
+/** All channels without categories, as radio shows its stations. */
+export function LiveChannelTiles(props: LiveChannelTilesProps) {
+  const {channels, isTvGrid, header, shell, homeTheme, favoriteKeySet, onLongPress} = props
+  const list = useRef<FlatList<CatalogChannel>>(null)
+  const window = useWindowDimensions()
+  const [listWidth, setListWidth] = useState(0)
+  const {columns, gap, tileWidth} = resolveLiveGrid(window, listWidth)
+  const snap = fitTv(TV_CHANNEL_SNAP_INTERVAL, shell)
+  const selectedKey = channelStreamKey(props.selectedChannel)
+
+  const colours = {
+    primary: resolvePrimaryColor(homeTheme),
+    channelCardBg: resolveChannelCardBackground(homeTheme),
+    channelCardMediaBg: resolveChannelCardMediaBackground(homeTheme),
+  }
+  const toggleAt = (index: number) => onLongPress(channels[index])
+  const renderTile = ({item, index}: {item: CatalogChannel; index: number}) => {
+    const key = channelStreamKey(item)
+    return (
+      <LiveGridChannelTileInner
+        {...colours}
+        item={item}
+        index={index}
+        isFocused={!isTvGrid && index === props.focusedIndex}
+        isSelected={key !== '' && key === selectedKey}
+        tileWidth={isTvGrid ? snap : tileWidth}
+        isTvFixedLayout={isTvGrid}
+        coverUrl={pickCoverUrl(props.apiBase, item)}
+        favorite={favoriteKeySet.has(key)}
+        tileIcon={props.tileIcon}
+        titleStyle={props.styles?.primePosterText}
+        tvRemote={props.tvRemote}
+        onPress={props.onPress}
+        onLongPress={toggleAt}
+        onFocus={props.onFocus}
+        onBlur={props.onBlur}
+        listRef={list}
+      />
+    )
+  }
+  const shared = {
+    ref: list,
+    data: channels,
+    renderItem: renderTile,
+    keyExtractor: (channel: CatalogChannel, index: number) =>
+      `${index}-${channelStreamKey(channel).slice(0, 96)}`,
+    onLayout: ({nativeEvent}: LayoutChangeEvent) => setListWidth(nativeEvent.layout.width),
+    updateCellsBatchingPeriod: 32,
+    maxToRenderPerBatch: 5,
+    removeClippedSubviews: false,
+    focusable: false,
+    keyboardShouldPersistTaps: 'handled' as const,
+    ListEmptyComponent: (
+      <Text style={[styles.empty, props.styles?.movieSideNavHint]}>
+        No hay canales disponibles en el catalogo.
+      </Text>
+    ),
+  }
+
+  if (isTvGrid) {
+    return (
+      <View style={styles.list}>
+        {header}
+        <FlatList
+          {...shared}
+          horizontal
+          getItemLayout={(_, index) => ({length: snap, offset: snap * index, index})}
+          onScrollToIndexFailed={({index}) => list.current?.scrollToOffset({offset: snap * index})}
+          snapToInterval={snap}
+          snapToAlignment="start"
+          decelerationRate="fast"
+          initialNumToRender={5}
+          windowSize={3}
+          showsHorizontalScrollIndicator={false}
+          style={styles.list}
+        />
+      </View>
+    )
+  }
+  return (
+    <FlatList
+      {...shared}
+      // The number of columns of a list can't change.
+      key={columns}
+      numColumns={columns}
+      columnWrapperStyle={{gap, marginBottom: gap}}
+      ListHeaderComponent={<View style={styles.fullWidthHeader}>{header}</View>}
+      refreshControl={props.refreshControl}
+      initialNumToRender={10}
+      windowSize={5}
+      style={styles.list}
+      contentContainerStyle={styles.grid}
+    />
+  )
+}
+
+const styles = StyleSheet.create({
+  list: {flex: 1, width: '100%', minHeight: 0},
+  grid: {paddingHorizontal: LIVE_GRID_PADDING, paddingBottom: 24},
+  fullWidthHeader: {marginHorizontal: -LIVE_GRID_PADDING},
+  empty: {maxWidth: 320, padding: 24},
+})

@@ -1,0 +1,196 @@
+import {memo, type RefObject} from 'react'
+import {
+  Animated,
+  type FlatList,
+  Image,
+  type StyleProp,
+  StyleSheet,
+  Text,
+  type TextStyle,
+  TouchableOpacity,
+  View,
+} from 'react-native'
+import {isBrowser} from '../platform/device'
+import type {CatalogChannel} from '../theme/catalogTypes'
+import {colorWithAlpha} from '../theme/themeColors'
+import {AnimatedEntrance} from '../ui/AnimatedEntrance'
+import {Icon} from '../ui/Icon'
+import {TvFocusPressable} from '../ui/TvFocusPressable'
+import {useCardSpring} from '../ui/useCardSpring'
+import {scrollFlatListToFocusedIndex} from '../ui/useTvListScrollToSelection'
+import {TV_CHANNEL_TILE_HEIGHT, TV_CHANNEL_TILE_WIDTH} from './liveGridLayout'
+import {useCover} from './useCover'
+
+export type LiveGridChannelTileProps = {
+  item: CatalogChannel
+  index: number
+  isFocused?: boolean
+  isSelected: boolean
+  tileWidth: number
+  /** The television's fixed tile instead of one that fits the grid. */
+  isTvFixedLayout: boolean
+  coverUrl: string
+  favorite?: boolean
+  primary: string
+  channelCardBg: string
+  channelCardMediaBg: string
+  tileIcon: string
+  titleStyle?: StyleProp<TextStyle>
+  tvRemote: boolean
+  onPress: (index: number) => void
+  onLongPress: (index: number) => void
+  onFocus: (index: number) => void
+  onBlur: (index: number) => void
+  /** Follows the remote's focus. */
+  listRef: RefObject<FlatList | null>
+}
+
+const animatedTiles = 12
+
+/** Remembered by hand: the list draws all its rows again for each change of one. */
+export const LiveGridChannelTileInner = memo(function LiveGridChannelTileInner(
+  props: LiveGridChannelTileProps,
+) {
+  const tile = <Tile {...props} />
+  if (props.index >= animatedTiles) return tile
+  return (
+    <AnimatedEntrance index={props.index} step={55} duration={340} distance={14} maxStagger={10}>
+      {tile}
+    </AnimatedEntrance>
+  )
+})
+
+function Tile(tile: LiveGridChannelTileProps) {
+  const {item, index, isTvFixedLayout, tileWidth, primary, tvRemote} = tile
+  const spring = useCardSpring()
+  const [cover, markFailed] = useCover(tile.coverUrl)
+  const isMarked = tile.isSelected || (!isTvFixedLayout && tile.isFocused === true)
+  const name = item.name?.trim() || '—'
+  const scale = isTvFixedLayout ? tileWidth / TV_CHANNEL_TILE_WIDTH : 1
+  const mediaHeight = isTvFixedLayout ? 92 * scale : Math.round(tileWidth * 0.5625)
+
+  const frame = [
+    styles.frame,
+    {width: tileWidth, backgroundColor: tile.channelCardBg},
+    isTvFixedLayout && {height: TV_CHANNEL_TILE_HEIGHT * scale},
+  ]
+  const content = (
+    <View style={styles.clip}>
+      <View style={[styles.media, {height: mediaHeight, backgroundColor: tile.channelCardMediaBg}]}>
+        {cover ? (
+          <Image
+            source={{uri: cover}}
+            resizeMode="contain"
+            onError={markFailed}
+            style={{width: 84 * scale, height: 72 * scale, maxHeight: '86%'}}
+          />
+        ) : (
+          <Icon name={tile.tileIcon} size={22 * scale} color="rgba(191, 219, 254, 0.72)" />
+        )}
+        {tile.favorite && (
+          <View style={styles.star}>
+            <Icon name="star" size={12} color="#facc15" />
+          </View>
+        )}
+      </View>
+      <View
+        style={[
+          styles.titleArea,
+          {borderTopColor: colorWithAlpha(primary, 0.22)},
+          isTvFixedLayout && styles.fill,
+        ]}
+      >
+        <Text
+          numberOfLines={1}
+          style={[
+            tile.titleStyle,
+            isTvFixedLayout ? {fontSize: 13 * scale, lineHeight: 16 * scale} : styles.smallTitle,
+            styles.title,
+            {color: isMarked ? '#FFFFFF' : 'rgba(241, 245, 249, 0.86)'},
+          ]}
+        >
+          {name}
+        </Text>
+      </View>
+      <View
+        style={[
+          styles.edge,
+          {borderWidth: isMarked ? 2 : 1, borderColor: colorWithAlpha(primary, isMarked ? 0.95 : 0.45)},
+        ]}
+      />
+    </View>
+  )
+
+  return (
+    <Animated.View style={spring.springStyle}>
+      {tvRemote ? (
+        <TvFocusPressable
+          variant="grid"
+          webTvRemote
+          accessibilityLabel={name}
+          focusRowKey={`live-grid-${index}`}
+          onPress={() => tile.onPress(index)}
+          onPressIn={spring.pressIn}
+          onPressOut={spring.pressOut}
+          onFocus={() => {
+            spring.focus()
+            tile.onFocus(index)
+            scrollFlatListToFocusedIndex(tile.listRef, index, {viewOffset: 48})
+          }}
+          onBlur={() => {
+            spring.blur()
+            tile.onBlur(index)
+          }}
+          style={frame}
+        >
+          {content}
+        </TvFocusPressable>
+      ) : (
+        <TouchableOpacity
+          role="button"
+          aria-label={name}
+          accessibilityState={{selected: isMarked}}
+          focusable={isBrowser}
+          activeOpacity={0.7}
+          onPress={() => tile.onPress(index)}
+          onLongPress={() => tile.onLongPress(index)}
+          onPressIn={spring.pressIn}
+          onPressOut={spring.pressOut}
+          style={frame}
+        >
+          {content}
+        </TouchableOpacity>
+      )}
+    </Animated.View>
+  )
+}
+
+const styles = StyleSheet.create({
+  frame: {borderRadius: 10},
+  clip: {width: '100%', height: '100%', overflow: 'hidden', borderRadius: 10},
+  fill: {flex: 1},
+  media: {width: '100%', alignItems: 'center', justifyContent: 'center'},
+  star: {
+    position: 'absolute',
+    top: 7,
+    right: 7,
+    width: 22,
+    height: 22,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 11,
+    borderWidth: 1,
+    borderColor: 'rgba(250, 204, 21, 0.7)',
+    backgroundColor: 'rgba(2, 6, 15, 0.72)',
+    pointerEvents: 'none',
+  },
+  titleArea: {
+    justifyContent: 'center',
+    paddingHorizontal: 8,
+    paddingVertical: 5,
+    borderTopWidth: StyleSheet.hairlineWidth,
+  },
+  title: {textAlign: 'center'},
+  smallTitle: {fontSize: 10, lineHeight: 12, fontWeight: '700'},
+  edge: {position: 'absolute', inset: 0, borderRadius: 10, pointerEvents: 'none'},
+})

@@ -1,0 +1,34 @@
+import {createContext} from 'react'
+import type {TvFocusTarget} from '../platform/tvFocus.types'
+import type {CatalogChannel} from '../theme/catalogTypes'
+import type {HomeTheme} from '../theme/homeTheme'
+import type {ShellLayout} from '../ui/useShellLayout'
+import type {LiveTexts} from './liveTexts'
+import type {useLiveHero} from './useLiveHero'
+
+export type LiveGridScrollHeader = Omit<
+  ReturnType<typeof useLiveHero>,
+  'previewSoon' | 'delayedPreviewUrl' | 'previewVideoRef' | 'showWebVideo'
+> & {
+  isRadio: boolean
+  texts: LiveTexts
+  heroKicker: string
+  appName: string
+  channelCount: number
+  heroChannel: CatalogChannel | null
+  heroChannelArt: string
+  channelSearchQuery: string
+  setChannelSearchQuery: (query: string) => void
+  onStartLivePlayback: () => void
+  onOpenAllChannels: () => void
+  onOpenSearchScreen: () => void
+  homeTheme: HomeTheme
+  primaryAccent: string
+  shell: ShellLayout
+  tvRemote: boolean
+  /** Where the remote goes down to. */
+  firstRailFocusHandle: TvFocusTarget
+}
+
+/** Lists take their header as a component without props. */
+export const LiveGridScrollHeaderContext = createContext<LiveGridScrollHeader | null>(null)

@@ -1,0 +1,125 @@
+import {useContext} from 'react'
+import {StyleSheet, Text, View} from 'react-native'
+import {colorWithAlpha, resolveTextColor} from '../theme/themeColors'
+import {ChannelSearchControl} from '../ui/ChannelSearchControl'
+import {Icon} from '../ui/Icon'
+import {fitTv, hasTvRails} from '../ui/primeCarouselMetrics'
+import {type LiveGridScrollHeader, LiveGridScrollHeaderContext} from './LiveGridScrollHeaderContext'
+import {LiveHeroPanel} from './LiveHeroPanel'
+import {PreviewHeroBtn} from './PreviewHeroBtn'
+import {RadioHeroPanel} from './RadioHeroPanel'
+
+/** The hero, and below it what the list is and how to search it. */
+export function LiveGridScrollListHeader() {
+  const header = useContext(LiveGridScrollHeaderContext)
+  if (!header) return null
+  const {shell, tvRemote, isRadio} = header
+  const HeroPanel = isRadio ? RadioHeroPanel : LiveHeroPanel
+  const height = hasTvRails(shell) || tvRemote ? fitTv(380, shell) : fitHeroHeight(shell.width)
+
+  return (
+    <View style={styles.header}>
+      <View style={[styles.hero, {height}]}>
+        <HeroPanel header={header} isPhoneLike={!shell.isTVLike} />
+      </View>
+      <ListBar header={header} />
+    </View>
+  )
+}
+
+const fitHeroHeight = (width: number) => Math.min(380, Math.max(300, Math.round(width * 0.78)))
+
+function ListBar({header}: {header: LiveGridScrollHeader}) {
+  const {texts, channelCount, appName, primaryAccent, homeTheme, shell, tvRemote, firstRailFocusHandle} =
+    header
+  const text = resolveTextColor(homeTheme)
+  const resize = (size: number) => fitTv(size, shell)
+  const count = `${channelCount} ${texts.countLabel}`
+
+  return (
+    <View style={[styles.bar, {paddingHorizontal: shell.tier === 'mobile' ? 12 : 24}]}>
+      <View style={styles.heading}>
+        <View style={[styles.badge, {backgroundColor: colorWithAlpha(primaryAccent, 0.2)}]}>
+          <Icon name={texts.icon} size={resize(20)} color={primaryAccent} />
+        </View>
+        <View style={styles.headingTexts}>
+          <Text role="heading" style={[styles.title, {color: text, fontSize: resize(19)}]}>
+            {texts.listHeading}
+          </Text>
+          <Text
+            numberOfLines={1}
+            style={[styles.subtitle, {color: colorWithAlpha(text, 0.62), fontSize: resize(12)}]}
+          >
+            {appName ? `${count} · ${appName}` : count}
+          </Text>
+        </View>
+        <View style={[styles.chip, {borderColor: colorWithAlpha(text, 0.18)}]}>
+          <Text style={[styles.chipText, {color: colorWithAlpha(text, 0.85), fontSize: resize(12)}]}>
+            {count}
+          </Text>
+        </View>
+      </View>
+      <View style={styles.actions}>
+        <ChannelSearchControl
+          cinemaStyle
+          channelSearchQuery={header.channelSearchQuery}
+          setChannelSearchQuery={next =>
+            header.setChannelSearchQuery(typeof next === 'function' ? next(header.channelSearchQuery) : next)
+          }
+          onOpenSearchScreen={header.onOpenSearchScreen}
+          buttonLabel={texts.search}
+          isRadio={header.isRadio}
+          tvMode={tvRemote}
+          nextFocusDown={firstRailFocusHandle}
+          {...{homeTheme, shell}}
+        />
+        <PreviewHeroBtn
+          tvRemote={tvRemote}
+          accessibilityLabel="Ver todos los canales"
+          onPress={header.onOpenAllChannels}
+          nextFocusDown={firstRailFocusHandle}
+          style={[styles.all, tvRemote && styles.tvAll]}
+        >
+          <Text style={[styles.allText, {color: text, fontSize: resize(14)}]}>Ver todos →</Text>
+        </PreviewHeroBtn>
+      </View>
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  header: {width: '100%', marginBottom: 14},
+  hero: {width: '100%', overflow: 'hidden', backgroundColor: '#05070c'},
+  bar: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    columnGap: 24,
+    rowGap: 12,
+    paddingTop: 16,
+  },
+  heading: {flexDirection: 'row', alignItems: 'center', gap: 12, flexGrow: 1, flexBasis: 320, minWidth: 0},
+  badge: {padding: 9, borderRadius: 12},
+  headingTexts: {flexShrink: 1, minWidth: 0},
+  title: {fontWeight: '800'},
+  subtitle: {marginTop: 2},
+  chip: {marginLeft: 'auto', paddingHorizontal: 12, paddingVertical: 6, borderRadius: 999, borderWidth: 1},
+  chipText: {fontWeight: '700'},
+  actions: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    gap: 12,
+    flexGrow: 1,
+  },
+  all: {
+    minHeight: 36,
+    justifyContent: 'center',
+    paddingHorizontal: 16,
+    borderRadius: 999,
+    borderWidth: StyleSheet.hairlineWidth,
+    borderColor: 'rgba(255, 255, 255, 0.28)',
+  },
+  tvAll: {minWidth: 180, minHeight: 56, borderWidth: 2, borderColor: '#3b82f6'},
+  allText: {fontWeight: '700'},
+})

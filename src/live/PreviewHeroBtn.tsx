@@ -1,0 +1,35 @@
+import type {ReactNode} from 'react'
+import {type StyleProp, TouchableOpacity, type ViewStyle} from 'react-native'
+import {isBrowser} from '../platform/device'
+import type {NextFocusTargets} from '../platform/tvFocus.types'
+import {TvFocusPressable} from '../ui/TvFocusPressable'
+
+type PreviewHeroBtnProps = NextFocusTargets & {
+  tvRemote: boolean
+  onPress: () => void
+  accessibilityLabel: string
+  disabled?: boolean
+  style?: StyleProp<ViewStyle>
+  children: ReactNode
+}
+
+export function PreviewHeroBtn({tvRemote, children, ...button}: PreviewHeroBtnProps) {
+  if (tvRemote) {
+    return (
+      <TvFocusPressable {...button} webTvRemote>
+        {children}
+      </TvFocusPressable>
+    )
+  }
+  const {onPress, accessibilityLabel, disabled, style} = button
+  return (
+    <TouchableOpacity
+      role="button"
+      activeOpacity={0.84}
+      focusable={isBrowser && !disabled}
+      {...{onPress, accessibilityLabel, disabled, style}}
+    >
+      {children}
+    </TouchableOpacity>
+  )
+}

@@ -1,0 +1,21 @@
+/** What tells a section of channels from one of stations. */
+export const liveTexts = {
+  live: {
+    heroPill: 'EN VIVO',
+    listHeading: 'Canales',
+    countLabel: 'canales',
+    fallbackSubtitle: 'TV en vivo',
+    search: 'Buscar canal',
+    icon: 'tv-outline',
+  },
+  radio: {
+    heroPill: 'RADIO',
+    listHeading: 'Emisoras',
+    countLabel: 'emisoras',
+    fallbackSubtitle: 'Radio',
+    search: 'Buscar emisora',
+    icon: 'radio-outline',
+  },
+}
+
+export type LiveTexts = (typeof liveTexts)['live']

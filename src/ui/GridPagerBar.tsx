@@ -1,0 +1,88 @@
+import {StyleSheet, Text, View} from 'react-native'
+import {Icon} from './Icon'
+import {TvButton} from './TvButton'
+
+type GridPagerBarProps = {
+  /** From 0. */
+  page: number
+  pages: number
+  goPrev: () => void
+  goNext: () => void
+}
+
+/** Turns the pages of a full-screen grid; nothing when there is only one. */
+export function GridPagerBar({page, pages, goPrev, goNext}: GridPagerBarProps) {
+  if (pages < 2) return null
+  return (
+    <View style={styles.bar}>
+      <TurnButton
+        label="Anterior"
+        fullLabel="Página anterior"
+        iconBefore="chevron-back"
+        disabled={page === 0}
+        onPress={goPrev}
+      />
+      <Text style={styles.place}>
+        Página {page + 1}
+        <Text style={styles.total}> / {pages}</Text>
+      </Text>
+      <TurnButton
+        label="Siguiente"
+        fullLabel="Página siguiente"
+        iconAfter="chevron-forward"
+        disabled={page === pages - 1}
+        onPress={goNext}
+      />
+    </View>
+  )
+}
+
+type TurnButtonProps = {
+  label: string
+  fullLabel: string
+  iconBefore?: string
+  iconAfter?: string
+  disabled: boolean
+  onPress: () => void
+}
+
+function TurnButton({label, fullLabel, iconBefore, iconAfter, disabled, onPress}: TurnButtonProps) {
+  const color = disabled ? '#64748b' : '#f4f7fb'
+  return (
+    <TvButton
+      accessibilityLabel={fullLabel}
+      disabled={disabled}
+      onPress={onPress}
+      style={[styles.button, disabled && styles.disabled]}
+    >
+      <View style={styles.buttonContent}>
+        {iconBefore && <Icon name={iconBefore} size={18} color={color} />}
+        <Text style={[styles.label, {color}]}>{label}</Text>
+        {iconAfter && <Icon name={iconAfter} size={18} color={color} />}
+      </View>
+    </TvButton>
+  )
+}
+
+const styles = StyleSheet.create({
+  bar: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 16,
+    paddingHorizontal: 12,
+    paddingVertical: 10,
+  },
+  place: {color: '#f4f7fb', fontSize: 14, fontWeight: '700', textAlign: 'center', minWidth: 96},
+  total: {color: 'rgba(244,247,251,0.62)', fontWeight: '500'},
+  button: {
+    minHeight: 44,
+    justifyContent: 'center',
+    paddingHorizontal: 14,
+    borderRadius: 12,
+    backgroundColor: 'rgba(255, 255, 255, 0.08)',
+  },
+  disabled: {opacity: 0.45},
+  buttonContent: {flexDirection: 'row', alignItems: 'center', gap: 6},
+  label: {fontSize: 14, fontWeight: '700'},
+})

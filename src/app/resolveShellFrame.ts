@@ -1,4 +1,5 @@
 import type {EdgeInsets} from 'react-native-safe-area-context'
+import {isBrowser} from '../platform/device'
 import type {HomeTheme} from '../theme/homeTheme'
 import {resolveNavigationPlacement} from '../theme/navigationMode'
 import {resolveTvRemoteFromShell} from '../ui/tvModes'
@@ -18,7 +19,7 @@ export function resolveShellFrame(shell: ShellLayout, insets: EdgeInsets, homeTh
     bottomPadding: isFullBleed ? 0 : insets.bottom,
     tvSafeInset: !isFullBleed && tvRemote ? shell.scaled(28) : 0,
     mobileLandscapeCompact: shell.isLandscape && !isFullBleed,
-    topBarTopPadding: shell.isTVLike ? Math.max(4, topPadding + 6) : topPadding + 16,
+    topBarTopPadding: shell.isTVLike ? Math.max(4, topPadding + 6) : topPadding + (isBrowser ? 0 : 16),
     placement,
     isVertical: placement === 'left' || placement === 'right',
   }

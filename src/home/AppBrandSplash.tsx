@@ -60,7 +60,7 @@ export function AppBrandSplash(props: AppBrandSplashProps) {
               durationMs={2800}
               easing="sine"
               repeats
-              style={[styles.glow, disc(size + 64), {backgroundColor: colorWithAlpha(accent, 0.18)}]}
+              style={[styles.glow, disc(size + 120), gradientStyle(softDisc(accent, 0.36))]}
             />
             <View
               style={[
@@ -103,7 +103,7 @@ export function resolveSplashLogoSize(size: unknown, compact: boolean): number {
 }
 
 function Backdrop({accent, ground}: {accent: string; ground: string}) {
-  const horizon = `linear-gradient(to right, transparent, ${colorWithAlpha(accent, 0.06)}, transparent)`
+  const horizon = `radial-gradient(ellipse 50% 50%, ${colorWithAlpha(accent, 0.08)}, ${colorWithAlpha(accent, 0)})`
   return (
     <View style={styles.backdrop}>
       <View

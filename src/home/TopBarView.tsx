@@ -2,6 +2,7 @@ import {Image, StyleSheet, Text, View} from 'react-native'
 import {APP_BRAND_NAME} from '../config/brand'
 import {resolveCompanyAwareAppName} from '../config/packagedApps'
 import {resolveAppLogoSource} from '../config/packagedLogos'
+import {isBrowser} from '../platform/device'
 import type {HomeTheme} from '../theme/homeTheme'
 import type {LauncherModuleButton} from '../theme/launcherModules'
 import {resolveLogoBoxPx} from '../theme/logoPlacement'
@@ -27,6 +28,9 @@ export type TopBarViewProps = {
   onOpenGlobalSearch?: () => void
 }
 
+/** A browser's window has no status bar above it, and more room. */
+export const WEB_DESKTOP_TOPBAR = {rowHeight: 48, logo: 36}
+
 const MUTED = 'rgba(234, 242, 255, 0.78)'
 
 /** Company, modules, date and time. */
@@ -34,9 +38,10 @@ export function TopBarView(props: TopBarViewProps) {
   const {shell, homeTheme, edge = 'top', tvRemote = false, topBarTopPadding} = props
   const {scaled, tier} = shell
   const isPhone = tier === 'mobile'
-  const rowHeight = resolveRowHeight(props)
+  const isDesk = isBrowser && !isPhone && tier !== 'tv'
+  const rowHeight = isDesk ? WEB_DESKTOP_TOPBAR.rowHeight : resolveRowHeight(props)
   const sidePadding = shell.nativeTvFullBleed ? scaled(20) : isPhone || tier === 'tv' ? 10 : 16
-  const innerPadding = edge === 'bottom' ? scaled(8) : isPhone || tier === 'tv' ? 8 : 6
+  const innerPadding = edge === 'bottom' ? scaled(8) : isDesk || isPhone || tier === 'tv' ? 8 : 6
   const tabsHeight = isPhone ? scaled(38) : 0
 
   const tabs = (
@@ -99,7 +104,8 @@ function Brand({shell, homeTheme, rowHeight, tvRemote}: BrandProps) {
   const showsLogo =
     homeTheme.headerShowLogo !== false && !(hasRemote && isTv) && !isInlineDataLogoUrl(homeTheme.logoUrl)
   const showsName = !showsLogo || !(homeTheme.headerHidePageName === true || isTv)
-  const logoCap = isTv ? scaled(40) : isPhone ? Math.min(30, scaled(24)) : scaled(30)
+  const deskCap = isBrowser ? WEB_DESKTOP_TOPBAR.logo : scaled(30)
+  const logoCap = isTv ? scaled(40) : isPhone ? Math.min(30, scaled(24)) : deskCap
   const side = Math.min(
     resolveLogoBoxPx(homeTheme, {scale: scaled}).width,
     Math.max(24, rowHeight - 8),

@@ -1,0 +1,61 @@
+import {StyleSheet} from 'react-native'
+import {buildThemedHomeStyles} from '../theme/buildThemedHomeStyles'
+import {translate} from '../ui/translate'
+import {getShellLayout} from '../ui/useShellLayout'
+import {resolveSplashLogoSize} from './AppBrandSplash'
+import {formatClock, formatDay} from './AppDateTimeBadge'
+import {buildPrimeModuleTabs, resolveActiveTabColors} from './buildPrimeModuleTabs'
+import {homeStyles} from './homeStyles'
+import {mergeResponsiveHomeStyles} from './mergeResponsiveHomeStyles'
+
+const phone = getShellLayout(390, 844)
+const tablet = getShellLayout(820, 1180)
+
+test('the window’s sizes lie over the company’s colours, and the sheet keeps its own', () => {
+  const themed = buildThemedHomeStyles(homeStyles, {primaryColor: '#ff8800'})
+  const onPhone = mergeResponsiveHomeStyles(themed, phone)
+  expect(StyleSheet.flatten(onPhone.primeHero)).toMatchObject({minHeight: 176, justifyContent: 'flex-end'})
+  expect(StyleSheet.flatten(onPhone.homeSidebar)).toMatchObject({paddingHorizontal: '3%'})
+  expect(StyleSheet.flatten(onPhone.homeSidebarItemActive)).toMatchObject({
+    backgroundColor: 'rgba(255,136,0,0.28)',
+  })
+  const onTablet = mergeResponsiveHomeStyles(themed, tablet)
+  expect(StyleSheet.flatten(onTablet.primeHero)).toMatchObject({minHeight: 280})
+  expect(StyleSheet.flatten(onTablet.primeHeroTitle).fontSize).toBe(tablet.metrics.fontTitle + 4)
+  expect(StyleSheet.flatten(homeStyles.primeHero).minHeight).toBe(280)
+  expect(mergeResponsiveHomeStyles(themed, {})).toBe(themed)
+})
+
+test('tabs keep the app’s words and take the company’s colours', () => {
+  const buttons = [{key: 'live' as const, color: ' #112233 '}, {key: 'radio' as const}]
+  const t = (key: string) => translate('es', key)
+  expect(buildPrimeModuleTabs(buttons, t).map(tab => [tab.label, tab.section, tab.color])).toEqual([
+    ['Inicio', '', null],
+    ['TV en vivo', 'live', '#112233'],
+    ['Radio', 'radio', null],
+  ])
+  expect(buildPrimeModuleTabs(buttons, t, {compact: true})[1].label).toBe('TV')
+})
+
+test.each([
+  ['without a colour of its own', {color: null, textColor: null}, {background: 'ground', text: '#ffffff'}],
+  ['in its colour', {color: '#ff8800', textColor: '#000000'}, {background: '#ff8800', text: '#000000'}],
+  ['near black', {color: '#101010', textColor: null}, {background: 'rgba(16,16,16,0.22)', text: '#ffffff'}],
+])('the open tab %s', (_, tab, colors) => expect(resolveActiveTabColors(tab, 'ground')).toEqual(colors))
+
+test.each([
+  [40, false, 88],
+  [500, false, 200],
+  [0, false, 124],
+  ['nada', true, 96],
+  [40, true, 72],
+])('a splash logo of %s (compact: %s) is %s wide', (size, isCompact, width) =>
+  expect(resolveSplashLogoSize(size, isCompact)).toBe(width),
+)
+
+test('the clock speaks the app’s language', () => {
+  const evening = new Date(2026, 11, 22, 21, 5)
+  expect(formatClock(evening, 'es-ES')).toBe('21:05')
+  expect(formatClock(evening, 'en-US')).toMatch(/^09:05\sPM$/)
+  expect(formatDay(evening, 'es-ES')).toBe('mar, 22 dic')
+})

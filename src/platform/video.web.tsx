@@ -126,7 +126,7 @@ class WebVideoPlayer implements VideoPlayer {
 
   play() {
     this.#wantsToPlay = true
-    if (this.#opening && this.element.paused) void this.#start(this.#opening)
+    if (this.#opening && this.element.paused && !this.#hasFailed) void this.#start(this.#opening)
   }
 
   pause() {
@@ -197,10 +197,10 @@ class WebVideoPlayer implements VideoPlayer {
   }
 
   #onEngineFailure(opening: Opening, {message, elementMayPlay}: WebEngineFailure) {
+    if (!elementMayPlay) return this.#fail(message)
     opening.endEngine()
     opening.endEngine = () => {}
     resetWebVideoElement(this.element)
-    if (!elementMayPlay) return this.#fail(message)
     opening.failure = message
     void this.#open(opening, 'vod')
   }
@@ -214,8 +214,10 @@ class WebVideoPlayer implements VideoPlayer {
     if (opening === this.#opening) this.#fail(message)
   }
 
+  /** Leaves the element as it is: whoever opens the stream again asks where it stood. */
   #fail(message: string) {
     this.#hasFailed = true
+    this.element.pause()
     this.#refresh(message)
   }
 

@@ -41,8 +41,7 @@ export async function playWebVideoPreferAudio(video?: WebVideoElement | null, wa
     if (wantsSound && video.muted) applyWebVideoWantedVolume(video, wantedLevel)
     return {ok: true, needsUnmute: wantsSound && video.muted}
   }
-  // A pause or another source ends a start too. Trying again then would play what nobody wants any more.
-  if (answer === 'interrupted' || !wantsSound) return {ok: false, needsUnmute: false}
+  if (answer === 'failed' || !wantsSound) return {ok: false, needsUnmute: false}
 
   applyWebVideoWantedVolume(video, 0)
   const isPlayingMuted = (await startPlayback(video)) === 'playing'
@@ -54,6 +53,10 @@ async function startPlayback(video: WebVideoElement) {
     await video.play()
     return 'playing'
   } catch (error) {
-    return (error as Error | undefined)?.name === 'AbortError' ? 'interrupted' : 'refused'
+    // A pause, another source or a broken one end a start too: muting helps none of them, and trying again would
+    // play what nobody wants any more.
+    return ['AbortError', 'NotSupportedError'].includes((error as Error | undefined)?.name ?? '')
+      ? 'failed'
+      : 'refused'
   }
 }

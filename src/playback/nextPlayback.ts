@@ -382,7 +382,8 @@ const isLastTransport = ({index, request}: Playback) =>
 
 function takeLoadTimeout(state: Playback, now: number): Step {
   if (state.phase !== 'loading' || state.hasFrame) return [state]
-  const {isUnavailable} = resolveLoadDeadline(state.url)
+  // What has played before is there, and only the way to it is cut.
+  const isUnavailable = resolveLoadDeadline(state.url).isUnavailable && !state.hadFrame
   const forget: PlaybackEffect = {type: 'forget', streamUrl: state.request.streamUrl, url: state.url}
   if (!isLastTransport(state)) {
     const [next, ...effects] = fallBack(state, 'error', '', now)

@@ -191,6 +191,19 @@ test('a frozen channel is noticed after 7 s, a film gets three chances and keeps
   expect(player.playing).toBe(true)
 })
 
+test('a film comes back to its minute after minutes without a network', async () => {
+  select(film, {startPositionMillis: 600_000})
+  await pass(1000)
+  streams[film] = {error: 'Failed to connect'}
+  player.fail('Connection reset')
+  await pass(180_000)
+  streams[film] = {duration: 3600}
+  await pass(25_000)
+  expect(player.playing).toBe(true)
+  expect(place()).toBeGreaterThanOrEqual(600)
+  expect(place()).toBeLessThan(630)
+})
+
 test('a film at its end is no stall', async () => {
   select(film, {startPositionMillis: 3_599_000})
   await pass(120_000)

@@ -379,9 +379,12 @@ export class PlaybackEngine {
   }
 
   #applyVolume() {
+    const {player} = this
     const isMuted = this.#volume <= 0.001
-    this.player.muted = isMuted
-    this.player.volume = isMuted ? 0 : this.#volume
+    const volume = isMuted ? 0 : this.#volume
+    // A browser that has just muted a stream to let it start would stop it for being told again.
+    if (player.muted !== isMuted) player.muted = isMuted
+    if (player.volume !== volume) player.volume = volume
   }
 
   #publish() {

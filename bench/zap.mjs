@@ -1,0 +1,82 @@
+// How long a channel change takes from the call to the first picture, beside a bare page with the same script player.
+import {spawn} from 'node:child_process'
+import {chromium} from '@playwright/test'
+import {findChromium} from '../scripts/findChromium.mjs'
+import {root} from '../scripts/prepare.mjs'
+import {openBundledPage} from './openBundledPage.mjs'
+
+const blocks = 5
+const zapsPerBlock = 4
+
+const backend = spawn(process.execPath, [`${root}node_modules/tsx/dist/cli.mjs`, `${root}backend/main.ts`], {
+  env: {...process.env, PORT: '0'},
+  stdio: ['ignore', 'pipe', 'inherit'],
+})
+const origin = await readOrigin()
+const browser = await chromium.launch({executablePath: findChromium()})
+try {
+  const context = await browser.newContext()
+  const pages = {
+    own: await openBundledPage(context, origin, 'bench/playbackPage.tsx'),
+    bare: await openBundledPage(context, origin, 'bench/bareHlsPage.ts'),
+  }
+  const times = {own: [], bare: []}
+  for (let block = 0; block < blocks; block++) {
+    // Taking turns evens out what else the machine does.
+    for (const name of block % 2 ? ['own', 'bare'] : ['bare', 'own']) {
+      const page = pages[name]
+      await page.bringToFront()
+      await page.waitForFunction(() => window.play)
+      await measureZap(page, 90 + block)
+      for (let zap = 0; zap < zapsPerBlock; zap++) {
+        times[name].push(await measureZap(page, 1 + block * zapsPerBlock + zap))
+      }
+      await page.evaluate(() => window.play(''))
+    }
+  }
+  const own = median(times.own)
+  const bare = median(times.bare)
+  console.log(`Channel change to first picture, median of ${times.own.length}`)
+  console.log(
+    `  playback controller ${own.toFixed(0)} ms, bare page ${bare.toFixed(0)} ms: ${(own / bare).toFixed(2)} times`,
+  )
+  if (own > bare * 1.25) {
+    console.error('  More than 1.25 times the bare page.')
+    process.exitCode = 1
+  }
+} finally {
+  await browser.close()
+  backend.kill()
+}
+
+async function measureZap(page, channel) {
+  const url = `${origin}/tv/canal-${String(channel).padStart(3, '0')}.m3u8`
+  const elapsed = await page.evaluate(async address => {
+    const start = performance.now()
+    window.play(address)
+    await new Promise(resolve => {
+      // Media events don't bubble, but they are captured on their way down.
+      const onData = ({target}) => {
+        document.removeEventListener('loadeddata', onData, true)
+        target.requestVideoFrameCallback(resolve)
+      }
+      document.addEventListener('loadeddata', onData, true)
+    })
+    return performance.now() - start
+  }, url)
+  await page.waitForTimeout(1000)
+  return elapsed
+}
+
+function median(values) {
+  return [...values].sort((a, b) => a - b)[Math.floor(values.length / 2)]
+}
+
+/** The backend takes a free port and says which. */
+async function readOrigin() {
+  for await (const line of backend.stdout) {
+    const [address] = /http:\/\/\S+/.exec(line) ?? []
+    if (address) return address
+  }
+  throw new Error('The backend ended at once: its message stands above.')
+}

@@ -1,0 +1,58 @@
+import {createVideoPlayer} from './video'
+
+type Handler = (payload: object) => void
+
+/** The platform's player: it tells its news while a source is being replaced, too. */
+class MockExpoPlayer {
+  static latest: MockExpoPlayer
+  handlers: Record<string, Handler> = {}
+  status = 'idle'
+  isLive = false
+  duration = 40
+  duringReplace = () => {}
+  constructor() {
+    MockExpoPlayer.latest = this
+  }
+  addListener(event: string, handler: Handler) {
+    this.handlers[event] = handler
+  }
+  async replaceAsync() {
+    this.duringReplace()
+  }
+}
+
+jest.mock('expo-video', () => ({createVideoPlayer: () => new MockExpoPlayer(), VideoView: () => null}))
+
+function openPlayer() {
+  const player = createVideoPlayer()
+  const news: unknown[] = []
+  player.listen('statusChange', ({status, error}) => news.push(error?.message ?? status))
+  player.listen('firstFrame', () => news.push('first frame'))
+  return {player, expo: MockExpoPlayer.latest, news}
+}
+
+test('an error of the old source is not taken for the new one’s', async () => {
+  const {player, expo, news} = openPlayer()
+  expo.duringReplace = () => {
+    expo.handlers.statusChange({status: 'error', error: {message: 'Old stream broke'}})
+    expo.status = 'loading'
+  }
+  await player.replaceAsync({uri: 'http://iptv.example/1'})
+  expo.handlers.statusChange({status: 'error', error: {message: 'New stream broke'}})
+  expect(news).toEqual(['loading', 'New stream broke'])
+})
+
+test('a live stream has no length', () => {
+  const {player, expo} = openPlayer()
+  expect(player.duration).toBe(40)
+  expo.isLive = true
+  expect(player.duration).toBe(0)
+})
+
+test('a station without pictures tells its first frame once it is heard', () => {
+  const {expo, news} = openPlayer()
+  expo.handlers.sourceLoad({duration: 0, availableVideoTracks: []})
+  expo.handlers.playingChange({isPlaying: true})
+  expo.handlers.playingChange({isPlaying: true})
+  expect(news).toEqual(['first frame'])
+})

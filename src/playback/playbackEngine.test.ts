@@ -3,6 +3,14 @@ import {type FakeStream, FakeVideoPlayer, fakeStreams} from '../platform/video.f
 import type {PlaybackControllerInput} from './playbackController.types'
 import {PlaybackEngine} from './playbackEngine'
 
+let mockGoToForeground = (_isForeground: boolean) => {}
+jest.mock('../platform/appState', () => ({
+  listenToForeground: (handler: typeof mockGoToForeground) => {
+    mockGoToForeground = handler
+    return () => {}
+  },
+}))
+
 const live = (id: number) => `http://tv.example/hls/${id}.m3u8`
 const film = 'http://tv.example/movie/u/p/55.mp4'
 
@@ -280,6 +288,30 @@ test('paused stays paused through a reconnect, until the viewer presses play', a
   await pass(1000)
   expect(player.playing).toBe(true)
   expect(place()).toBeLessThan(605)
+})
+
+test('back from the background the picture is opened anew, though another change of the screen follows', async () => {
+  select(film, {startPositionMillis: 600_000})
+  await pass(10_000)
+  mockGoToForeground(false)
+  await pass(60_000)
+  const before = place()
+  mockGoToForeground(true)
+  select(film, {startPositionMillis: 600_000, catalogDurationSec: 3600})
+  await pass(1000)
+  expect(opened()).toEqual([film, film])
+  expect(player.playing).toBe(true)
+  expect(Math.abs(place() - before)).toBeLessThan(3)
+
+  mockGoToForeground(false)
+  mockGoToForeground(true)
+  select(live(1))
+  await pass(2000)
+  engine.togglePlay()
+  mockGoToForeground(false)
+  mockGoToForeground(true)
+  await pass(2000)
+  expect(opened()).toEqual([film, film, live(1)])
 })
 
 test('a source that the player refuses is told as such', async () => {

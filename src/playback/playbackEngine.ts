@@ -155,7 +155,7 @@ export class PlaybackEngine {
       this.player.play()
   }
   seekTo = (millis: number) =>
-    this.send({type: 'seek', millis, reading: readPlayer(this.player), now: Date.now()})
+    this.send({type: 'seek', millis, reading: readPlayer(this.player), now: performance.now()})
   seekBy = (millis: number) => this.seekTo(this.#state.placeSec * 1000 + (Number(millis) || 0))
   syncNow = () => this.#read()
 
@@ -205,7 +205,7 @@ export class PlaybackEngine {
     const {urls, startIndex} = this.#chain
     this.send({
       type: 'request',
-      now: Date.now(),
+      now: performance.now(),
       request: {
         streamUrl: streamUrl || playbackUrl,
         chain: urls,
@@ -222,7 +222,7 @@ export class PlaybackEngine {
 
   #read() {
     if (this.#state.phase === 'idle' || this.#state.phase === 'releasing') return
-    this.send({type: 'reading', reading: readPlayer(this.player), now: Date.now()})
+    this.send({type: 'reading', reading: readPlayer(this.player), now: performance.now()})
   }
 
   #carryOut(effect: PlaybackEffect, before: Playback) {
@@ -284,12 +284,12 @@ export class PlaybackEngine {
       url,
     })
     noteTransport('connect', describeTransportStep(url, this.#state.index, chain.length))
-    this.send({type: 'handedOver', generation, now: Date.now()})
+    this.send({type: 'handedOver', generation, now: performance.now()})
     try {
       await atomicReplaceNativeSource(player, buildNativeVideoSource(url, this.#input.playbackStreamHeaders))
     } catch (error) {
       if (isCurrent()) log.warn('[tovix-frontend][native-playback] load failed', error)
-      return this.send({type: 'refused', generation, error, now: Date.now()})
+      return this.send({type: 'refused', generation, error, now: performance.now()})
     }
     if (!isCurrent()) return
     this.#applyVolume()
@@ -304,7 +304,7 @@ export class PlaybackEngine {
 
     const {url, streamUrl} = ending
     log.info(`[VLC-KILL] Cierre forzado: ${url}`)
-    const sincePictureMs = Date.now() - before.lastMoveAt
+    const sincePictureMs = performance.now() - before.lastMoveAt
     if (before.hasFrame && sincePictureMs < 10_000) {
       perfEvent('channel_drop_under_10s', {elapsedMs: sincePictureMs, url})
     }
@@ -328,7 +328,7 @@ export class PlaybackEngine {
     const kinds = {network: '(network) ', codec: '(codec/format) ', error: ''}
     const kind = kinds[classifyPlaybackError(error)]
     log.warn(`[tovix-frontend][stream][${platformName}] player error ${kind}${readErrorText(error)}`)
-    this.send({type: 'playerError', error, now: Date.now()})
+    this.send({type: 'playerError', error, now: performance.now()})
   }
 
   async #askDuration(generation: number, url: string) {
@@ -361,13 +361,13 @@ export class PlaybackEngine {
     if (phase === 'loading') {
       const giveUp = () => {
         this.#read()
-        this.send({type: 'loadTimeout', generation, now: Date.now()})
+        this.send({type: 'loadTimeout', generation, now: performance.now()})
       }
       tasks.push(after(`load ${generation}`, resolveLoadDeadline(url).afterMs, giveUp))
     }
     if (phase === 'recovering') {
       const reload = () => this.send({type: 'reload', byViewer: false, generation})
-      tasks.push(every('countdown', 250, () => this.send({type: 'countdown', now: Date.now()})))
+      tasks.push(every('countdown', 250, () => this.send({type: 'countdown', now: performance.now()})))
       tasks.push({key: 'probe', start: () => probeReconnect(this.#input.streamApiBase ?? '', reload)})
     }
     if (nudgeMs > 0) tasks.push(after('nudge', nudgeMs, () => this.send({type: 'nudge'})))

@@ -3,8 +3,8 @@ import {API_BASE, NATIVE_PROD_API_FALLBACK} from '../config/appEnvironment'
 import {deriveBackendOriginFromWebOrigin} from '../config/deriveBackendOriginFromWebOrigin'
 import {log} from '../config/log'
 import {normalizeApiBase, stripTrailingSlashes} from '../config/normalizeApiBase'
-import {browserPublicOriginBase} from '../config/resolveApiBase'
 import {resolveStreamProxyOrigin} from '../config/proxyOrigins'
+import {browserPublicOriginBase} from '../config/resolveApiBase'
 import {isBrowser} from '../platform/device'
 import {readPageAddress} from '../platform/pageAddress'
 import {extractUpstreamFromPlaybackUrl, resolveProxyUpstreamM3u8} from './playbackUpstream'
@@ -40,7 +40,7 @@ export async function requestBackendStreamTermination(
 
   const key = `${proxyUrl}|${upstreamUrl}|${isScoped ? 1 : 0}`
   const now = Date.now()
-  if (lastRequest.key === key && now - lastRequest.at < repeatMs) return {ok: true, terminated: 0}
+  if (lastRequest.key === key && Math.abs(now - lastRequest.at) < repeatMs) return {ok: true, terminated: 0}
   lastRequest = {key, at: now}
 
   const post = () => postStreamTerminateRequest({proxyUrl, upstreamUrl, sessionScope: isScoped, killHls})

@@ -16,6 +16,7 @@ import {
 } from '../ui/primeCarouselMetrics'
 import type {ShellLayout} from '../ui/useShellLayout'
 import {type ChannelIndexMap, resolveChannelCatalogIndex} from './channelIndexMap'
+import {isTvLikeGridContext} from './liveGridLayout'
 import {pickCoverUrl} from './pickCoverUrl'
 import {useCover} from './useCover'
 
@@ -62,6 +63,7 @@ export function LiveChannelCategoryRails(props: LiveChannelCategoryRailsProps) {
     width,
     height: primeCarouselTileHeight(width, 'live', shell),
   }
+  const padding = isTvLikeGridContext(props) ? 0 : 8
   const stride = primeCarouselItemStride(shell, width)
 
   return (
@@ -81,6 +83,8 @@ export function LiveChannelCategoryRails(props: LiveChannelCategoryRailsProps) {
           />
         )}
         ListHeaderComponent={props.header}
+        ListHeaderComponentStyle={{marginHorizontal: -padding}}
+        contentContainerStyle={{paddingHorizontal: padding, paddingBottom: 24}}
         refreshControl={props.refreshControl}
         initialNumToRender={railsAtFirst}
         maxToRenderPerBatch={2}

@@ -61,7 +61,7 @@ function Slide({slide, accent}: {slide: LiveHeroSlide; accent: string}) {
 
 const styles = StyleSheet.create({
   fill: {position: 'absolute', inset: 0, alignItems: 'center', justifyContent: 'center'},
-  logo: {width: '84%', height: '84%'},
+  logo: {width: '84%', height: '58%'},
   plate: {alignItems: 'center', gap: 8, maxWidth: '84%'},
   plateIcon: {
     width: 88,

@@ -130,7 +130,8 @@ export function LiveChannelTiles(props: LiveChannelTilesProps) {
       key={columns}
       numColumns={columns}
       columnWrapperStyle={{gap, marginBottom: gap}}
-      ListHeaderComponent={<View style={styles.fullWidthHeader}>{header}</View>}
+      ListHeaderComponent={header}
+      ListHeaderComponentStyle={{marginHorizontal: -LIVE_GRID_PADDING}}
       refreshControl={props.refreshControl}
       initialNumToRender={10}
       windowSize={5}
@@ -143,6 +144,5 @@ export function LiveChannelTiles(props: LiveChannelTilesProps) {
 const styles = StyleSheet.create({
   list: {flex: 1, width: '100%', minHeight: 0},
   grid: {paddingHorizontal: LIVE_GRID_PADDING, paddingBottom: 24},
-  fullWidthHeader: {marginHorizontal: -LIVE_GRID_PADDING},
   empty: {maxWidth: 320, padding: 24},
 })

@@ -34,10 +34,11 @@ function ListBar({header}: {header: LiveGridScrollHeader}) {
     header
   const text = resolveTextColor(homeTheme)
   const resize = (size: number) => fitTv(size, shell)
+  const isMobile = shell.tier === 'mobile'
   const count = `${channelCount} ${texts.countLabel}`
 
   return (
-    <View style={[styles.bar, {paddingHorizontal: shell.tier === 'mobile' ? 12 : 24}]}>
+    <View style={[styles.bar, {paddingHorizontal: isMobile ? 12 : 20}]}>
       <View style={styles.heading}>
         <View style={[styles.badge, {backgroundColor: colorWithAlpha(primaryAccent, 0.2)}]}>
           <Icon name={texts.icon} size={resize(20)} color={primaryAccent} />
@@ -59,7 +60,7 @@ function ListBar({header}: {header: LiveGridScrollHeader}) {
           </Text>
         </View>
       </View>
-      <View style={styles.actions}>
+      <View style={[styles.actions, isMobile && styles.spread]}>
         <ChannelSearchControl
           cinemaStyle
           channelSearchQuery={header.channelSearchQuery}
@@ -78,9 +79,10 @@ function ListBar({header}: {header: LiveGridScrollHeader}) {
           accessibilityLabel="Ver todos los canales"
           onPress={header.onOpenAllChannels}
           nextFocusDown={firstRailFocusHandle}
-          style={[styles.all, tvRemote && styles.tvAll]}
         >
-          <Text style={[styles.allText, {color: text, fontSize: resize(14)}]}>Ver todos →</Text>
+          <View style={[styles.all, tvRemote && styles.tvAll]}>
+            <Text style={[styles.allText, {color: text, fontSize: resize(14)}]}>Ver todos →</Text>
+          </View>
         </PreviewHeroBtn>
       </View>
     </View>
@@ -105,15 +107,11 @@ const styles = StyleSheet.create({
   subtitle: {marginTop: 2},
   chip: {marginLeft: 'auto', paddingHorizontal: 12, paddingVertical: 6, borderRadius: 999, borderWidth: 1},
   chipText: {fontWeight: '700'},
-  actions: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    justifyContent: 'space-between',
-    gap: 12,
-    flexGrow: 1,
-  },
+  actions: {flexDirection: 'row', alignItems: 'center', gap: 12},
+  spread: {flexGrow: 1, justifyContent: 'space-between'},
   all: {
-    minHeight: 36,
+    minHeight: 40,
+    alignItems: 'center',
     justifyContent: 'center',
     paddingHorizontal: 16,
     borderRadius: 999,

@@ -1,0 +1,4 @@
+import {registerRootComponent} from 'expo'
+import {LiveGallery} from './LiveGallery'
+
+registerRootComponent(LiveGallery)

@@ -71,7 +71,9 @@ export type Playback = {
   isBackendReachable: boolean
   /** Asks the player to play once more, this long from now: some swallow the first call. */
   nudgeMs: number
-  /** Back from the background: the picture is opened anew in a moment. */
+  /** In the background the system holds the player: nothing is a stall, and nothing may start to play. */
+  isAway: boolean
+  /** Back from there: the picture is opened anew in a moment. */
   isWaking: boolean
 }
 
@@ -137,6 +139,7 @@ export const idlePlayback: Playback = {
   secondsLeft: 0,
   isBackendReachable: true,
   nudgeMs: 0,
+  isAway: false,
   isWaking: false,
 }
 
@@ -177,14 +180,11 @@ export function nextPlayback(state: Playback, event: PlaybackEvent): Step {
     case 'nudge':
       return state.isPausedByViewer ? [{...state, nudgeMs: 0}] : [{...state, nudgeMs: 0}, {type: 'play'}]
     case 'foreground':
-      return [{...state, isWaking: event.isForeground && canWake(state)}]
+      return moveToForeground(state, event.isForeground)
     case 'close':
       return close(state)
   }
 }
-
-const canWake = ({phase, isPausedByViewer}: Playback) =>
-  !isPausedByViewer && (phase === 'playing' || phase === 'recovering' || phase === 'failed')
 
 export const isLoading = ({phase}: Playback) => phase === 'releasing' || phase === 'loading'
 
@@ -197,6 +197,13 @@ export function resolveLoadDeadline(url: string) {
   const timeoutMs = transportTimeoutMs(url)
   const unavailableMs = unavailableAfterMs(url)
   return {afterMs: Math.min(timeoutMs, unavailableMs), isUnavailable: unavailableMs < timeoutMs}
+}
+
+function moveToForeground(state: Playback, isForeground: boolean): Step {
+  const {phase, isPausedByViewer} = state
+  const isWaking = isForeground && !isPausedByViewer && phase !== 'idle' && !isLoading(state)
+  const next = {...state, isAway: !isForeground, isWaking}
+  return isForeground && phase === 'loading' && !isPausedByViewer ? [next, {type: 'play'}] : [next]
 }
 
 function takeRequest(before: Playback, request: PlaybackRequest, now: number): Step {
@@ -278,10 +285,11 @@ function openAt(state: Playback, index: number, url = state.request.chain[index]
 
 function close(state: Playback): Step {
   if (state.phase === 'idle') return [state]
-  const {request, isBackendReachable, generation, opened, durationMs, knownDurationMs} = state
+  const {request, isBackendReachable, isAway, durationMs, knownDurationMs} = state
+  const generation = state.generation + 1
   return [
-    {...idlePlayback, request, isBackendReachable, generation: generation + 1, durationMs, knownDurationMs},
-    {type: 'close', ending: opened},
+    {...idlePlayback, request, isBackendReachable, isAway, durationMs, knownDurationMs, generation},
+    {type: 'close', ending: state.opened},
   ]
 }
 

@@ -294,8 +294,11 @@ test('back from the background the picture is opened anew, though another change
   select(film, {startPositionMillis: 600_000})
   await pass(10_000)
   mockGoToForeground(false)
-  await pass(60_000)
+  player.pause()
   const before = place()
+  await pass(60_000)
+  expect(opened()).toEqual([film])
+  expect(player.playing).toBe(false)
   mockGoToForeground(true)
   select(film, {startPositionMillis: 600_000, catalogDurationSec: 3600})
   await pass(1000)
@@ -312,6 +315,12 @@ test('back from the background the picture is opened anew, though another change
   mockGoToForeground(true)
   await pass(2000)
   expect(opened()).toEqual([film, film, live(1)])
+})
+
+test('a selected stream that may not play does not', async () => {
+  engine.setInput({playbackUrl: '', catalogStreamUrl: live(1), pendingStreamUrl: live(1)})
+  await pass(1000)
+  expect(opened()).toEqual([])
 })
 
 test('a source that the player refuses is told as such', async () => {

@@ -82,6 +82,7 @@ export class PlaybackEngine {
   #closing: Promise<unknown> = Promise.resolve()
   #mark: PerfMark | null = null
   #isRunning = false
+  #hiddenAt = Number.NEGATIVE_INFINITY
   #onClose = () => {}
 
   constructor(player: VideoPlayer) {
@@ -107,16 +108,14 @@ export class PlaybackEngine {
     const {player} = this
     const read = () => this.#read()
     const stops = [
-      player.listen('playingChange', ({isPlaying}) => {
-        if (isPlaying) this.#applyVolume()
-        read()
-      }),
+      player.listen('playingChange', ({isPlaying}) => this.#onPlayingChange(isPlaying)),
       player.listen('statusChange', ({status, error}) => {
         if (status === 'error') this.#takeError(error)
         else read()
       }),
       player.listen('sourceLoad', () => {
-        if (!player.playing && !this.#state.isPausedByViewer && this.#state.phase === 'loading') player.play()
+        const {phase, isPausedByViewer, isAway} = this.#state
+        if (phase === 'loading' && !player.playing && !isPausedByViewer && !isAway) player.play()
         read()
       }),
       player.listen('firstFrame', read),
@@ -199,7 +198,8 @@ export class PlaybackEngine {
       isBackendReachable,
     ])
     if (key !== this.#chain.key) {
-      const urls = buildTransportChain(streamUrl, input, isBackendReachable)
+      // Without a URL of its own nothing may play, whatever is selected.
+      const urls = playbackUrl.trim() ? buildTransportChain(streamUrl, input, isBackendReachable) : []
       this.#chain = {key, urls, startIndex: resolveCachedTransportIndex(streamUrl, urls)}
     }
     const {urls, startIndex} = this.#chain
@@ -293,7 +293,7 @@ export class PlaybackEngine {
     }
     if (!isCurrent()) return
     this.#applyVolume()
-    if (!this.#state.isPausedByViewer) player.play()
+    if (!this.#state.isPausedByViewer && !this.#state.isAway) player.play()
     this.#read()
   }
 
@@ -319,9 +319,17 @@ export class PlaybackEngine {
   }
 
   #onForeground(isForeground: boolean) {
-    // A page plays on behind other windows.
-    if (isBrowser && this.#state.phase === 'playing') return isForeground ? this.ensurePlaying() : undefined
-    this.send({type: 'foreground', isForeground})
+    this.#hiddenAt = isForeground ? Number.NEGATIVE_INFINITY : performance.now()
+    // A page plays on behind other windows, unless its browser stops it there.
+    if (!isBrowser || this.#state.isAway) this.send({type: 'foreground', isForeground})
+  }
+
+  #onPlayingChange(isPlaying: boolean) {
+    if (isPlaying) this.#applyVolume()
+    else if (isBrowser && performance.now() - this.#hiddenAt < 1000) {
+      this.send({type: 'foreground', isForeground: false})
+    }
+    this.#read()
   }
 
   #takeError(error: unknown) {
@@ -350,8 +358,9 @@ export class PlaybackEngine {
 
   /** What goes on, or is to come, as long as the state stays what it is. */
   #listTasks(): Task[] {
-    const {phase, generation, url, nudgeMs, isWaking} = this.#state
+    const {phase, generation, url, nudgeMs, isAway, isWaking} = this.#state
     const tasks: Task[] = []
+    if (isAway) return tasks
     if (phase === 'loading' || phase === 'playing' || phase === 'failed') {
       tasks.push(every('read', 500, () => this.#read()))
       if (playbackUrlLooksLikeVodHlsRemux(url)) {

@@ -1,5 +1,6 @@
 import {registerRootComponent} from 'expo'
 import {hastenLists} from '../platform/hastenLists'
+import {readPageAddress} from '../platform/pageAddress'
 import {schedulePrimeScreenOrientationPortrait} from '../playback/screenOrientation'
 import {App} from './App'
 import {installTvRuntimePerf} from './installTvRuntimePerf'
@@ -7,4 +8,10 @@ import {installTvRuntimePerf} from './installTvRuntimePerf'
 installTvRuntimePerf()
 hastenLists()
 schedulePrimeScreenOrientationPortrait()
-registerRootComponent(App)
+
+let Root = App
+if (__DEV__ && readPageAddress()?.pathname === '/gallery') {
+  // Not imported above: a released bundle would carry it.
+  Root = require('../ui/gallery/GalleryScreen').GalleryScreen
+}
+registerRootComponent(Root)

@@ -17,9 +17,12 @@ export function extractSeriesBaseTitle(name: string | null | undefined): string 
   const trimmed = name?.trim() ?? ''
   if (!trimmed) return 'Serie'
   let title = trimmed
-  if (/\d/.test(title)) for (const mark of EPISODE_MARKS) title = title.replace(mark, ' ')
+  for (const mark of EPISODE_MARKS) {
+    if (!/\d/.test(title)) break
+    title = title.replace(mark, ' ')
+  }
+  if (title.includes('[')) title = title.replace(IN_BRACKETS, ' ')
   title = title
-    .replace(IN_BRACKETS, ' ')
     .replace(QUALITY_TAG, ' ')
     .replace(LAST_SEPARATOR, '')
     .replace(/\s{2,}/g, ' ')

@@ -1,5 +1,5 @@
 import type {CatalogChannel} from '../theme/catalogTypes'
-import {canonicalStreamKey} from './channelStreamKey'
+import {canonicalStreamKey, channelStreamKey} from './channelStreamKey'
 import {readCanonicalStreamKey} from './entryFacts'
 import {
   ALL_LIVE_CATEGORY_ID,
@@ -36,9 +36,10 @@ export function groupLiveChannelsByCategory(
 
 function buildRows(channels: CatalogChannel[], json: string): LiveCategoryRow[] {
   const config = parseLiveCategoriesJson(json)
-  if (config) return rowsFromConfig(channels, config)
+  if (config) return rowsFromConfig(channels, config, readCanonicalStreamKey, canonicalStreamKey)
   if (playlistHasCategories(channels)) {
-    return rowsFromConfig(channels, bootstrapLiveCategoriesFromChannels(channels))
+    const fromPlaylist = bootstrapLiveCategoriesFromChannels(channels)
+    return rowsFromConfig(channels, fromPlaylist, channelStreamKey, key => key)
   }
   return [allChannelsRow(sortChannelsByName(channels))]
 }
@@ -49,10 +50,16 @@ const allChannelsRow = (channels: CatalogChannel[]): LiveCategoryRow => ({
   channels,
 })
 
-function rowsFromConfig(channels: CatalogChannel[], {categories}: LiveCategoriesConfig): LiveCategoryRow[] {
+/** Stored keys may have another form than the channels' URLs: both go through a function of the caller's. */
+function rowsFromConfig(
+  channels: CatalogChannel[],
+  {categories}: LiveCategoriesConfig,
+  keyOfChannel: (channel: CatalogChannel) => string,
+  toComparedKey: (storedKey: string) => string,
+): LiveCategoryRow[] {
   const positionsByKey = new Map<string, number[]>()
   channels.forEach((channel, position) => {
-    const key = channel && readCanonicalStreamKey(channel)
+    const key = channel && keyOfChannel(channel)
     if (!key) return
     const known = positionsByKey.get(key)
     if (known) known.push(position)
@@ -62,7 +69,7 @@ function rowsFromConfig(channels: CatalogChannel[], {categories}: LiveCategories
   const rows = [allChannelsRow(channels)]
   for (const {id, name, system, channelKeys = []} of categories) {
     if (system) continue
-    const positions = [...new Set(channelKeys.map(canonicalStreamKey))].flatMap(
+    const positions = [...new Set(channelKeys.map(toComparedKey))].flatMap(
       key => positionsByKey.get(key) ?? [],
     )
     if (positions.length === 0) continue

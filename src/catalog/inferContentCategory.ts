@@ -1,7 +1,7 @@
 import type {CatalogChannel, ContentKind} from '../theme/catalogTypes'
 import {readStreamUrl, type StreamEntry} from './channelStreamKey'
 import {foldText} from './foldText'
-import {readStreamUrlTraits} from './readStreamUrlTraits'
+import {isVideoFileUrl, looksLikeLinearStreamUrl, readKindOfUrl} from './streamUrlKinds'
 
 /** What classification reads of an entry; any of it may be missing. */
 export type ClassifiableEntry = StreamEntry &
@@ -13,13 +13,16 @@ const DIGIT = /\d/
 const EPISODE_CODE = /\bs\d{1,2}\s*e\d{1,3}\b|^s\d+e\d+|\b\d{1,2}x\d{2,3}\b/i
 const FOLDED_EPISODE_CODE =
   /\bt\d{1,2}\s*e\d{1,3}\b|\b(?:temporada|season|episodio|episode)\s*\d|\bcap\.\s*\d{1,3}\b/
+/** Folding is dear: what stands right before the number rules most names out. */
+const MAYBE_FOLDED_EPISODE_CODE = /(?:t|d\D{1,4}|s\D{2,4}|\.)\s*\d/i
 const EPISODE_WORD = /\b(?:temporada|season|episodio|episode)\s*\d/
 const CHAPTER = /\b(?:capitulo|chapter)\s*\d+\b/
 
 export function looksLikeEpisodeName(name: MaybeText): boolean {
   if (!name || !DIGIT.test(name)) return false
   const trimmed = name.trim()
-  return EPISODE_CODE.test(trimmed) || FOLDED_EPISODE_CODE.test(foldText(trimmed))
+  if (EPISODE_CODE.test(trimmed)) return true
+  return MAYBE_FOLDED_EPISODE_CODE.test(trimmed) && FOLDED_EPISODE_CODE.test(foldText(trimmed))
 }
 
 const ENDS_WITH_YEAR = /(?:\(\s*(?:19|20)\d{2}\s*\)|\b(?:19|20)\d{2})$/
@@ -44,9 +47,11 @@ const SHARED_GENRE_WORD =
 const NO_SHARED_GENRE_WORD =
   /\b(?:deportes?|sports?|noticias?|news|musica|music|religio|xx+|adultos?|24\s*h|en\s*vivo|live\s*tv)\b/
 
-type GroupTraits = {series: boolean; strongMovie: boolean; sharedGenre: boolean}
+const RADIO = /radio|fm|emisora/i
 
-const NO_GROUP: GroupTraits = {series: false, strongMovie: false, sharedGenre: false}
+type GroupTraits = {series: boolean; strongMovie: boolean; sharedGenre: boolean; radio: boolean}
+
+const NO_GROUP: GroupTraits = {series: false, strongMovie: false, sharedGenre: false, radio: false}
 const GROUPS_REMEMBERED = 4000
 let traitsByGroup = new Map<string, GroupTraits>()
 
@@ -61,7 +66,7 @@ function readGroup(group: MaybeText): GroupTraits {
   const strongMovie = !series && isStrongMovieGroup(folded)
   const sharedGenre =
     !series && !strongMovie && SHARED_GENRE_WORD.test(folded) && !NO_SHARED_GENRE_WORD.test(folded)
-  const traits = {series, strongMovie, sharedGenre}
+  const traits = {series, strongMovie, sharedGenre, radio: RADIO.test(group)}
   if (traitsByGroup.size >= GROUPS_REMEMBERED) traitsByGroup = new Map()
   traitsByGroup.set(group, traits)
   return traits
@@ -86,17 +91,14 @@ export function looksLikeSharedVodGenreGroup(group: MaybeText): boolean {
   return readGroup(group).sharedGenre
 }
 
-export function looksLikeLinearStreamUrl(url: MaybeText): boolean {
-  return !!url && readStreamUrlTraits(url).isLinear
-}
-
 export function inferContentCategory(
   name?: MaybeText,
   streamType?: MaybeText,
   entry?: ClassifiableEntry | null,
 ): ContentKind {
-  const url = readStreamUrlTraits(readStreamUrl(entry))
-  if (url.kind) return url.kind
+  const url = readStreamUrl(entry)
+  const kindOfUrl = readKindOfUrl(url)
+  if (kindOfUrl) return kindOfUrl
 
   const title = (name || entry?.name || '').trim()
   const type = (streamType || entry?.streamType || '').toLowerCase()
@@ -108,20 +110,19 @@ export function inferContentCategory(
 
   if (type.includes('series') || type.includes('tvshow')) {
     if (endsWithYear || group.strongMovie || namesChapter(title)) return 'movie'
-    return url.isLinear ? 'live' : 'series'
+    return looksLikeLinearStreamUrl(url) ? 'live' : 'series'
   }
 
-  if (url.isVideoFile) return group.series ? 'series' : 'movie'
+  if (isVideoFileUrl(url)) return group.series ? 'series' : 'movie'
   if (group.strongMovie || endsWithYear || group.sharedGenre) return 'movie'
   if (!entry?.groupTitle?.trim() && namesChapter(title)) return 'movie'
   if (type.includes('movie')) return 'movie'
   if (type.includes('radio')) return 'radio'
   if (type.includes('live')) return 'live'
 
-  const nameAndGroup = `${title} ${entry?.groupTitle ?? ''}`.trim().toLowerCase()
-  if (/radio|fm|emisora/.test(nameAndGroup)) return 'radio'
-  if (url.isLinear) return 'live'
-  return EPISODE_WORD.test(foldText(nameAndGroup)) ? 'series' : 'live'
+  if (group.radio || RADIO.test(title)) return 'radio'
+  if (looksLikeLinearStreamUrl(url)) return 'live'
+  return EPISODE_WORD.test(foldText(`${title} ${entry?.groupTitle ?? ''}`)) ? 'series' : 'live'
 }
 
 function namesChapter(title: string): boolean {
@@ -147,14 +148,14 @@ export function resolveCatalogEntryKind(entry: ClassifiableEntry): ContentKind {
 export function isExplicitVodMovieOrSeries(entry: ClassifiableEntry | null | undefined): boolean {
   if (!entry) return false
   const type = (entry.streamType ?? '').toLowerCase()
-  const url = readStreamUrl(entry).toLowerCase()
-  if (url.includes('/live/') || url.includes('type=live')) return false
-  const traits = readStreamUrlTraits(url)
-  if (traits.kind === 'movie' || traits.kind === 'series' || type.includes('movie')) return true
+  const url = readStreamUrl(entry)
+  if (/\/live\/|type=live/i.test(url)) return false
+  const kindOfUrl = readKindOfUrl(url)
+  if (kindOfUrl === 'movie' || kindOfUrl === 'series' || type.includes('movie')) return true
 
   const group = readGroup(entry.groupTitle)
-  if (looksLikeEpisodeName(entry.name) || group.series || traits.isVideoFile) return true
+  if (looksLikeEpisodeName(entry.name) || group.series || isVideoFileUrl(url)) return true
   if (group.strongMovie || group.sharedGenre || looksLikeYearEndingTitle(entry.name)) return true
-  if (type.includes('series') || type.includes('tvshow')) return !traits.isLinear
+  if (type.includes('series') || type.includes('tvshow')) return !looksLikeLinearStreamUrl(url)
   return /temporada|episodio|episode|season/i.test(`${entry.name ?? ''} ${entry.groupTitle ?? ''}`)
 }

@@ -7,11 +7,11 @@ import {
   type PersonalM3uQuotas,
   resolvePersonalM3uQuotas,
 } from './personalM3uQuotas'
-import {parseHttpUrl} from './plainUrl'
-import {type ExtInf, readExtInf} from './readExtInf'
-import {readStreamUrlTraits} from './readStreamUrlTraits'
+import {parseHttpUrl, splitHttpUrl} from './plainUrl'
+import {createPendingEntry, readExtInf} from './readExtInf'
 import {sliceTrimmed} from './sliceTrimmed'
 import {
+  isDirectPlayableStreamUrl,
   isXtreamPlaylistUrl,
   resolveXtreamServerOrigin,
   sanitizePlaylistInputUrl,
@@ -39,7 +39,8 @@ export type PersonalM3uParseContext = {
   /** The referrer of every stream of an Xtream server's own list; empty for other lists. */
   listReferrer: string
   keptCount: number
-  info: ExtInf | null
+  /** What the lines before the next URL said of it. */
+  pending: CatalogChannel | null
   referrer: string | null
   userAgent: string | null
 }
@@ -59,7 +60,7 @@ export function createPersonalM3uParseContext(options: PersonalM3uOptions = {}):
     serverRoot,
     listReferrer: isXtreamPlaylistUrl(playlistUrl) ? serverRoot : '',
     keptCount: 0,
-    info: null,
+    pending: null,
     referrer: null,
     userAgent: null,
   }
@@ -95,9 +96,9 @@ export function readM3uLines(
 /** True when nothing more is wanted. */
 function processPersonalM3uLine(line: string, context: PersonalM3uParseContext): boolean {
   if (line === '') return false
-  if (line.startsWith('#')) {
-    if (line.startsWith('#EXTINF')) {
-      context.info = readExtInf(line)
+  if (line.charCodeAt(0) === HASH) {
+    if (line.slice(0, 7) === '#EXTINF') {
+      context.pending = readExtInf(line)
       context.referrer = null
       context.userAgent = null
     } else if (line.startsWith('#EXTVLCOPT:')) applyPersonalExtVlcOptLine(line, context)
@@ -106,8 +107,10 @@ function processPersonalM3uLine(line: string, context: PersonalM3uParseContext):
 
   const streamUrl = resolveM3uStreamUrl(line, context)
   if (!streamUrl) return false
-  keepEntry(createEntry(streamUrl, context), context)
-  context.info = null
+  const entry = context.pending ?? createPendingEntry('', null, null, null)
+  completeEntry(entry, streamUrl, context)
+  keepEntry(entry, context)
+  context.pending = null
   context.referrer = null
   context.userAgent = null
   return hasEnough(context)
@@ -128,8 +131,7 @@ function resolveM3uStreamUrl(line: string, {serverRoot}: PersonalM3uParseContext
   return stripIptvStreamSessionQuery(resolveReference(line, serverRoot))
 }
 
-function resolveM3uAssetUrl(reference: string, {playlistUrl}: PersonalM3uParseContext): string | null {
-  if (reference === '') return null
+function resolveM3uAssetUrl(reference: string, {playlistUrl}: PersonalM3uParseContext): string {
   if (/^https?:\/\//i.test(reference) || !parseHttpUrl(playlistUrl)) return reference
   return resolveReference(reference, playlistUrl) || reference
 }
@@ -142,23 +144,26 @@ function resolveReference(reference: string, base: string): string {
   }
 }
 
-function createEntry(streamUrl: string, context: PersonalM3uParseContext): CatalogChannel {
-  const {info, listReferrer} = context
-  const {directRoot} = readStreamUrlTraits(streamUrl)
-  const logo = info ? resolveM3uAssetUrl(info.logo, context) : null
-  const entry: CatalogChannel = {
-    name: info?.name ?? `Canal ${context.keptCount + 1}`,
-    streamUrl,
-    tvgId: info ? info.tvgId : null,
-    groupTitle: info ? info.groupTitle : null,
-    tvgLogo: logo,
-    logoUrl: logo,
-    streamType: '',
-    streamReferrer: context.referrer || listReferrer || directRoot || undefined,
-    streamUserAgent: context.userAgent || (directRoot ? DEFAULT_STREAM_USER_AGENT : undefined),
-  }
+const HASH = 35
+const MAYBE_DIRECT = /\.(?:m3u8|ts)(?:\?|$)|\/live\//i
+
+/** The server's root when the URL is a stream that plays as it is, else empty. */
+function readDirectStreamRoot(streamUrl: string): string {
+  if (!MAYBE_DIRECT.test(streamUrl) || !isDirectPlayableStreamUrl(streamUrl)) return ''
+  const parts = splitHttpUrl(streamUrl)
+  return parts ? `${parts.origin}/` : ''
+}
+
+function completeEntry(entry: CatalogChannel, streamUrl: string, context: PersonalM3uParseContext) {
+  const directRoot = readDirectStreamRoot(streamUrl)
+  const logo = entry.tvgLogo ? resolveM3uAssetUrl(entry.tvgLogo, context) : null
+  entry.name ||= `Canal ${context.keptCount + 1}`
+  entry.streamUrl = streamUrl
+  entry.tvgLogo = logo
+  entry.logoUrl = logo
+  entry.streamReferrer = context.referrer || context.listReferrer || directRoot || undefined
+  entry.streamUserAgent = context.userAgent || (directRoot ? DEFAULT_STREAM_USER_AGENT : undefined)
   entry.streamType = detectPlaylistStreamKind(entry)
-  return entry
 }
 
 function keepEntry(entry: CatalogChannel, context: PersonalM3uParseContext) {

@@ -1,38 +1,38 @@
+import type {CatalogChannel} from '../theme/catalogTypes'
 import {sanitizeChannelDisplayName} from './sanitizeChannelDisplayName'
 import {sliceTrimmed} from './sliceTrimmed'
 
-export type ExtInf = {
-  name: string
-  tvgId: string | null
-  groupTitle: string | null
-  /** As written, empty when the line has none. */
-  logo: string
+/** An entry whose URL is still to come: made once and filled in, for lists of hundreds of thousands. */
+export function createPendingEntry(
+  name: string,
+  tvgId: string | null,
+  groupTitle: string | null,
+  logo: string | null,
+): CatalogChannel {
+  return {
+    name,
+    streamUrl: '',
+    tvgId,
+    groupTitle,
+    tvgLogo: logo,
+    logoUrl: logo,
+    streamType: '',
+    streamReferrer: undefined,
+    streamUserAgent: undefined,
+  }
 }
 
-type Attributes = {
-  tvgId: string | null
-  tvgName: string | null
-  groupTitle: string | null
-  logo: string
-  /** Where the comma stands that the name follows; -1 without a name. */
-  nameComma: number
-}
-
-/** Reads an "#EXTINF" line. */
-export function readExtInf(line: string): ExtInf {
-  const {tvgId, tvgName, groupTitle, logo, nameComma} = readPlainAttributes(line) ?? readOddAttributes(line)
-  const trailingName = nameComma < 0 ? '' : sliceTrimmed(line, nameComma + 1, line.length)
-  return {name: resolveExtInfDisplayName(trailingName, tvgName, tvgId), tvgId, groupTitle, logo}
+/** Reads an "#EXTINF" line. The logo is as written there. */
+export function readExtInf(line: string): CatalogChannel {
+  return readPlainExtInf(line) ?? readOddExtInf(line)
 }
 
 const PLACEHOLDER_NAME = /^(?:#(?:name|channel|title):?|\{(?:name|channel|title)\})$/i
 
-function resolveExtInfDisplayName(
-  trailingName: string,
-  tvgName: string | null,
-  tvgId: string | null,
-): string {
-  if (/^[^#{]/.test(trailingName)) return trailingName
+function readDisplayName(line: string, comma: number, tvgName: string | null, tvgId: string | null): string {
+  const trailingName = comma < 0 ? '' : sliceTrimmed(line, comma + 1, line.length)
+  const first = trailingName.charAt(0)
+  if (first !== '' && first !== '#' && first !== '{') return trailingName
   const trailing = PLACEHOLDER_NAME.test(trailingName) ? '' : sanitizeChannelDisplayName(trailingName)
   return trailing || sanitizeChannelDisplayName(tvgName) || tvgId || 'Canal'
 }
@@ -43,7 +43,7 @@ const LETTER_E = 101
 const LETTER_O = 111
 
 /** One walk over a line whose attributes are all written name="value", as nearly every list does; null for others. */
-function readPlainAttributes(line: string): Attributes | null {
+function readPlainExtInf(line: string): CatalogChannel | null {
   let tvgId: string | null = null
   let tvgName: string | null = null
   let groupTitle: string | null = null
@@ -54,32 +54,33 @@ function readPlainAttributes(line: string): Attributes | null {
     if (close < 0) return null
     // The letter before "=" tells the four apart, which spares most comparisons.
     const lastLetter = line.charCodeAt(equals - 1)
-    if (lastLetter === LETTER_D && line.startsWith('tvg-id', equals - 6)) {
+    if (lastLetter === LETTER_D && line.slice(equals - 6, equals) === 'tvg-id') {
       tvgId ??= sliceTrimmed(line, equals + 2, close)
-    } else if (lastLetter === LETTER_O && line.startsWith('tvg-logo', equals - 8)) {
+    } else if (lastLetter === LETTER_O && line.slice(equals - 8, equals) === 'tvg-logo') {
       logo ??= sliceTrimmed(line, equals + 2, close)
-    } else if (lastLetter === LETTER_E && line.startsWith('group-title', equals - 11)) {
+    } else if (lastLetter === LETTER_E && line.slice(equals - 11, equals) === 'group-title') {
       groupTitle ??= sliceTrimmed(line, equals + 2, close)
-    } else if (lastLetter === LETTER_E && line.startsWith('tvg-name', equals - 8)) {
+    } else if (lastLetter === LETTER_E && line.slice(equals - 8, equals) === 'tvg-name') {
       tvgName ??= line.slice(equals + 2, close)
     } else if (/(?:tvg-id|tvg-name|group-title|logo)$/i.test(line.slice(end, equals))) return null
     end = close + 1
   }
-  const nameComma = line.indexOf(',', end)
-  return nameComma < 0 && end > 0 ? null : {tvgId, tvgName, groupTitle, logo: logo ?? '', nameComma}
+  const comma = line.indexOf(',', end)
+  if (comma < 0 && end > 0) return null
+  return createPendingEntry(readDisplayName(line, comma, tvgName, tvgId), tvgId, groupTitle, logo)
 }
 
-function readOddAttributes(line: string): Attributes {
-  const nameComma = findNameComma(line)
-  const attributes = nameComma < 0 ? line : line.slice(0, nameComma)
+function readOddExtInf(line: string): CatalogChannel {
+  const comma = findNameComma(line)
+  const attributes = comma < 0 ? line : line.slice(0, comma)
   const read = (form: RegExp) => form.exec(attributes)?.[1].trim() ?? null
-  return {
-    tvgId: read(/tvg-id="([^"]*)"/i),
-    tvgName: read(/tvg-name="([^"]*)"/i),
-    groupTitle: read(/group-title="([^"]*)"/i),
-    logo: LOGO_FORMS.map(read).find(logo => logo !== null) ?? '',
-    nameComma,
-  }
+  const tvgId = read(/tvg-id="([^"]*)"/i)
+  return createPendingEntry(
+    readDisplayName(line, comma, read(/tvg-name="([^"]*)"/i), tvgId),
+    tvgId,
+    read(/group-title="([^"]*)"/i),
+    LOGO_FORMS.map(read).find(logo => logo !== null) ?? null,
+  )
 }
 
 const LOGO_FORMS = [

@@ -23,12 +23,11 @@ export function naturalNormalizedCompare(first: string, second: string): number 
     const isNumber = isDigit(firstCode)
     if (isNumber !== isDigit(secondCode)) return isNumber ? -1 : 1
     if (isNumber) {
-      const firstEnd = findNumberEnd(first, i)
-      const secondEnd = findNumberEnd(second, j)
-      const difference = compareNumbers(first.slice(i, firstEnd), second.slice(j, secondEnd))
-      if (difference !== 0) return difference
-      i = firstEnd
-      j = secondEnd
+      let firstNumber = 0
+      let secondNumber = 0
+      for (; isDigit(first.charCodeAt(i)); i++) firstNumber = firstNumber * 10 + first.charCodeAt(i) - 48
+      for (; isDigit(second.charCodeAt(j)); j++) secondNumber = secondNumber * 10 + second.charCodeAt(j) - 48
+      if (firstNumber !== secondNumber) return firstNumber < secondNumber ? -1 : 1
     } else {
       if (firstCode !== secondCode) return firstCode - secondCode
       i++
@@ -36,14 +35,4 @@ export function naturalNormalizedCompare(first: string, second: string): number 
     }
   }
   return first.length - i - (second.length - j)
-}
-
-function findNumberEnd(text: string, start: number): number {
-  let end = start
-  while (end < text.length && isDigit(text.charCodeAt(end))) end++
-  return end
-}
-
-function compareNumbers(first: string, second: string): number {
-  return Number(first) - Number(second)
 }

@@ -1,0 +1,32 @@
+import type {ContentKind} from '../theme/catalogTypes'
+
+const ANY_KIND = /\/(?:series|movie|radio|live)\/|type=(?:series|movie|radio|live)/i
+const KIND_MARKS: [ContentKind, RegExp][] = [
+  ['series', /\/series\/|type=series/i],
+  ['movie', /\/movie\/|type=movie/i],
+  ['radio', /\/radio\/|type=radio/i],
+  ['live', /\/live\/|type=live/i],
+]
+
+/** The kind that a URL itself names; when it names several, the first one above counts. */
+export function readKindOfUrl(url: string): ContentKind | undefined {
+  // Most URLs of live channels name none, and this runs for every entry of a list.
+  return ANY_KIND.test(url) ? KIND_MARKS.find(([, mark]) => mark.test(url))?.[0] : undefined
+}
+
+const VIDEO_FILE = /\.(?:mp4|mkv|avi|mov|wmv|m4v)(?:[?#]|$)/i
+const LIVE_FILE = /\.(?:m3u8|ts)(?:[?#]|$)/i
+const THREE_SEGMENTS_TO_A_NUMBER =
+  /^(?:https?:\/\/)?[^/?#]+\/+[^/?#]+\/+[^/?#]+\/+\d+(?:\.[a-z\d]+)?\/*(?:[?#]|$)/i
+
+export function isVideoFileUrl(url: string): boolean {
+  return VIDEO_FILE.test(url)
+}
+
+/** True for what looks like a channel: a live folder, HLS, MPEG-TS and the short Xtream form. */
+export function looksLikeLinearStreamUrl(url: string | null | undefined): boolean {
+  if (!url) return false
+  const kind = readKindOfUrl(url)
+  if ((kind && kind !== 'live') || isVideoFileUrl(url)) return false
+  return kind === 'live' || LIVE_FILE.test(url) || THREE_SEGMENTS_TO_A_NUMBER.test(url)
+}

@@ -1,0 +1,129 @@
+import {fetchPlaylistTextFromUrl} from './fetchPlaylistTextFromUrl'
+import type {PlaylistFetchError} from './PlaylistFetchError'
+
+const mockFiles = {download: jest.fn()}
+jest.mock('../platform/cacheFiles', () => ({
+  get cacheFiles() {
+    return mockFiles.download.getMockImplementation() ? mockFiles : null
+  },
+}))
+jest.mock('../config/appEnvironment', () => ({PLAYLIST_FETCH_REMOTE_BACKENDS: ['https://demo.example/']}))
+jest.mock('../config/proxyOrigins', () => ({resolvePlaylistProxyOrigin: () => 'https://api.example/graphql'}))
+jest.mock('../config/resolveApiBase', () => ({coerceNativeApiBase: (base: string) => base}))
+
+const LIST = '#EXTM3U\n#EXTINF:-1,Uno\nhttp://a/b.ts'
+const API = 'https://api.example/playlist-fetch?url='
+const DEMO = 'https://demo.example/playlist-fetch?url='
+const MISSING = /^La URL de la lista no existe \(404\)/
+const OFFLINE = /^No se pudo descargar la lista\. En la web funciona/
+
+type Answer = string | [status: number, body: string] | Error
+let answers: Record<string, Answer>
+let requested: string[]
+
+/** Proxy URLs are shown as "api" and "demo", each followed by the URL that they fetch. */
+const nameRequest = (url: string) => decodeURIComponent(url.replace(API, 'api ').replace(DEMO, 'demo '))
+
+beforeEach(() => {
+  answers = {}
+  requested = []
+  mockFiles.download.mockReset()
+  globalThis.fetch = jest.fn(async input => {
+    const name = nameRequest(String(input))
+    requested.push(name)
+    const answer = answers[name] ?? new TypeError('Network request failed')
+    if (answer instanceof Error) throw answer
+    const [status, body] = typeof answer === 'string' ? [200, answer] : answer
+    return {ok: status === 200, status, text: async () => body} as Response
+  })
+})
+
+const fail = (url: string): Promise<PlaylistFetchError> =>
+  fetchPlaylistTextFromUrl(url).then(
+    () => Promise.reject(new Error('There was a list')),
+    error => error,
+  )
+
+test('asks the backends in turn and takes no web page for a list', async () => {
+  answers = {'api http://a/List': `<html><body>${'x'.repeat(200)}</body></html>`, 'demo http://a/List': LIST}
+  await expect(fetchPlaylistTextFromUrl('http://a/List')).resolves.toBe(LIST)
+  expect(requested).toEqual(['api http://a/List', 'demo http://a/List'])
+})
+
+test('tries a path in lower case when the typed one does not exist', async () => {
+  answers = {
+    'api http://a/List': [502, 'La lista no existe o fue movida (HTTP 404).'],
+    'api http://a/list': LIST,
+  }
+  await expect(fetchPlaylistTextFromUrl('http://a/List')).resolves.toBe(LIST)
+})
+
+test('one download serves all who ask while it runs', async () => {
+  answers = {'https://a/b.m3u': LIST}
+  const [first, second] = [
+    fetchPlaylistTextFromUrl('https://a/b.m3u'),
+    fetchPlaylistTextFromUrl(' https://A/b.m3u'),
+  ]
+  await expect(Promise.all([first, second])).resolves.toEqual([LIST, LIST])
+  expect(requested).toEqual(['https://a/b.m3u'])
+})
+
+test('needs no request for a single stream', async () => {
+  await expect(fetchPlaylistTextFromUrl('http://a/b.m3u8')).resolves.toContain('http://a/b.m3u8')
+  await expect(fail('a/b.m3u')).resolves.toMatchObject({
+    message: 'La URL debe comenzar con http:// o https://',
+  })
+  expect(requested).toEqual([])
+})
+
+test.each<[string, string, Record<string, Answer>, RegExp, boolean]>([
+  ['no network at all', 'http://a/list', {}, OFFLINE, true],
+  [
+    'a list that its own server does not have',
+    'https://a/b.m3u',
+    {'https://a/b.m3u': [404, '<html>x</html>']},
+    MISSING,
+    false,
+  ],
+  [
+    'a backend without the proxy, and a list that does not exist',
+    'http://a/list',
+    {'api http://a/list': [404, 'x'], 'demo http://a/list': [404, 'x'], 'http://a/list': [404, '']},
+    MISSING,
+    false,
+  ],
+  [
+    'a provider that refuses, and a last try that gets no answer',
+    'http://a/list',
+    {'api http://a/list': [502, 'El proveedor respondió HTTP 403: acceso denegado.']},
+    /acceso denegado/,
+    false,
+  ],
+  [
+    'a long text that is no list',
+    'http://a/list',
+    {'api http://a/list': 'x'.repeat(200)},
+    /^La respuesta no parece una lista M3U \(#EXTINF/,
+    false,
+  ],
+  ['a short one', 'http://a/list', {'api http://a/list': 'x'}, /ni XSPF válida\.$/, false],
+  [
+    'too long a wait',
+    'http://a/list',
+    {'http://a/list': Object.assign(new Error('Aborted'), {name: 'AbortError'})},
+    /tardó demasiado/,
+    true,
+  ],
+])('tells the true reason: %s', async (_, url, given, message, isNetwork) => {
+  answers = given
+  const error = await fail(url)
+  expect(error.message).toMatch(message)
+  expect(error.isNetwork).toBe(isNetwork)
+})
+
+test('a device downloads to a file what a request could not hold', async () => {
+  mockFiles.download.mockResolvedValue({status: 200, text: LIST})
+  await expect(fetchPlaylistTextFromUrl('http://a/list')).resolves.toBe(LIST)
+  expect(requested).toEqual(['api http://a/list'])
+  expect(mockFiles.download.mock.calls[0][0]).toBe(`${API}${encodeURIComponent('http://a/list')}`)
+})

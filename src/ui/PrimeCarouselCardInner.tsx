@@ -151,8 +151,8 @@ export const PrimeCarouselCardInner = memo(function PrimeCarouselCardInner({
         </TvFocusPressable>
       ) : (
         <TouchableOpacity
-          role="button"
-          aria-label={name}
+          accessibilityRole="button"
+          accessibilityLabel={name}
           accessibilityState={{selected}}
           // On a desk the tab key must reach it.
           focusable={isBrowser}
@@ -204,7 +204,7 @@ function LogoArt({
   }
   return (
     <View style={[styles.initials, {borderColor: colorWithAlpha(accent, 0.32)}]}>
-      <Text style={styles.initialsText}>{getTitleInitials(name === '—' ? '' : name)}</Text>
+      <Text style={styles.initialsText}>{getTitleInitials(name)}</Text>
       <Icon name={iconFallback} size={16} color={colorWithAlpha(accent, 0.78)} />
     </View>
   )

@@ -1,6 +1,6 @@
 /** Two letters that stand for a channel without a logo; words made only of digits say little about it. */
 export function getTitleInitials(title: string): string {
-  const words = (title || 'TV')
+  const words = title
     .replace(/[^\p{L}\p{N}\s]/gu, ' ')
     .trim()
     .split(/\s+/)

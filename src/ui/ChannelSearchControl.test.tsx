@@ -1,0 +1,54 @@
+import {fireEvent, render, screen} from '@testing-library/react-native'
+import {useState} from 'react'
+import {ChannelSearchControl, type ChannelSearchControlProps} from './ChannelSearchControl'
+import {SearchLetterGrid} from './SearchLetterGrid'
+
+function Search({query = '', ...control}: Partial<ChannelSearchControlProps> & {query?: string}) {
+  const [text, setText] = useState(query)
+  return (
+    <ChannelSearchControl
+      cinemaStyle
+      {...control}
+      channelSearchQuery={text}
+      setChannelSearchQuery={setText}
+    />
+  )
+}
+
+function Grid() {
+  const [query, setQuery] = useState('')
+  return <SearchLetterGrid {...{query, setQuery}} placeholder="Buscar canal…" scale={size => size} />
+}
+
+test('the button unfolds into the field, and closing empties the search', async () => {
+  await render(<Search buttonLabel="  " isRadio />)
+  await fireEvent.press(screen.getByRole('button', {name: 'Buscar emisora'}))
+  await fireEvent.changeText(screen.getByPlaceholderText('Buscar emisora…'), 'rock')
+  await fireEvent.press(screen.getByRole('button', {name: 'Cerrar búsqueda'}))
+  await fireEvent.press(screen.getByRole('button', {name: 'Buscar emisora'}))
+  expect(screen.getByPlaceholderText('Buscar emisora…').props.value).toBe('')
+})
+
+test('a search screen of its own keeps the button', async () => {
+  const onOpenSearchScreen = jest.fn()
+  await render(<Search onOpenSearchScreen={onOpenSearchScreen} />)
+  await fireEvent.press(screen.getByRole('button', {name: 'Buscar canal'}))
+  expect(onOpenSearchScreen).toHaveBeenCalledTimes(1)
+  expect(screen.getByRole('button', {name: 'Buscar canal'})).toBeTruthy()
+})
+
+test('a search under way starts unfolded', async () => {
+  await render(<Search query="cnn" />)
+  expect(screen.getByDisplayValue('cnn')).toBeTruthy()
+})
+
+test('the letter grid types with a remote', async () => {
+  await render(<Grid />)
+  expect(screen.getAllByRole('button')).toHaveLength(42)
+  for (const name of ['Ñ', 'Espacio', '7', '⌫', '-']) {
+    await fireEvent.press(screen.getByRole('button', {name}))
+  }
+  expect(screen.getByText('Ñ -')).toBeTruthy()
+  await fireEvent.press(screen.getByRole('button', {name: 'Limpiar'}))
+  expect(screen.getByText('Buscar canal…')).toBeTruthy()
+})

@@ -1,0 +1,51 @@
+import {act, fireEvent, render, screen} from '@testing-library/react-native'
+import {BackHandler} from 'react-native'
+import {AppAlertHost} from './AppAlertHost'
+import {appAlert} from './appAlert'
+import {runTvModalBackHandlers} from './tvModalBack'
+
+beforeEach(() => {
+  jest.spyOn(BackHandler, 'addEventListener').mockReturnValue({remove: () => {}})
+})
+
+const show = (...alert: Parameters<typeof appAlert>) => act(() => appAlert(...alert))
+const press = (name: string) => fireEvent.press(screen.getByRole('button', {name}))
+
+test('an empty title says "Aviso", and an empty message has no line', async () => {
+  await render(<AppAlertHost />)
+  await show('  ', '')
+  expect(screen.getByLabelText('Aviso')).toHaveTextContent('AvisoOK')
+  await press('OK')
+  expect(screen.queryByText('OK')).toBeNull()
+})
+
+test('alerts wait for one another, also those that an answer shows', async () => {
+  await render(<AppAlertHost />)
+  await show('Primera', '', [{text: 'Seguir', onPress: () => appAlert('Tercera')}])
+  await show('Segunda')
+
+  await press('Seguir')
+  expect(screen.getByText('Segunda')).toBeTruthy()
+  expect(screen.queryByText('Tercera')).toBeNull()
+  await press('OK')
+  expect(screen.getByText('Tercera')).toBeTruthy()
+  await press('OK')
+})
+
+test.each([
+  [
+    'the back button',
+    () => fireEvent(screen.container.queryAll(({type}) => type === 'Modal')[0], 'requestClose'),
+  ],
+  ["a remote's back key", () => act(() => void runTvModalBackHandlers())],
+])('%s is the answer "cancel"', async (_, goBack) => {
+  const answers: string[] = []
+  await render(<AppAlertHost />)
+  await show('¿Eliminar?', '', [
+    {text: 'Eliminar', style: 'destructive', onPress: () => answers.push('Eliminar')},
+    {text: 'Cancelar', style: 'cancel', onPress: () => answers.push('Cancelar')},
+  ])
+  await goBack()
+  expect(answers).toEqual(['Cancelar'])
+  expect(screen.queryByText('¿Eliminar?')).toBeNull()
+})

@@ -189,7 +189,6 @@ function CinemaPane(pane: PlayerPaneProps) {
             nativePointerEvents="none"
             nativeWrapperProps={{pointerEvents: 'none'}}
           />
-          <PlayerGestureFeedback feedback={feedback} />
         </View>
       </View>
 
@@ -212,6 +211,7 @@ function CinemaPane(pane: PlayerPaneProps) {
               visible={isTopShown}
               keepMounted={tvMode}
               insetTop={insets.top}
+              style={paneStyles.topShade}
               contentStyle={{
                 paddingVertical: isPhone ? 8 : 4,
                 paddingHorizontal: Math.max(10, insets.left + 8, insets.right + 8),
@@ -256,10 +256,16 @@ function CinemaPane(pane: PlayerPaneProps) {
               layout={layout}
               palette={palette}
               onPress={onClose}
-              place={{top: Math.max(10, insets.top + 8), left: Math.max(12, safeInsets.left + 8)}}
+              place={{
+                top: Math.max(10, insets.top + 8),
+                left: Math.max(12, safeInsets.left + 8),
+                // Always there, but no blot on the picture.
+                opacity: showControls ? 1 : 0.45,
+              }}
             />
           )}
-          {hasCentreButton && (
+          <PlayerGestureFeedback feedback={feedback} />
+          {hasCentreButton && !feedback && (
             <View style={[paneStyles.fill, paneStyles.centre]}>
               <PlayerControlTvBtn
                 accessibilityLabel={playback.isPlaying ? 'Pausar' : 'Reproducir'}
@@ -464,7 +470,16 @@ const paneStyles = StyleSheet.create({
   },
   backLabel: {fontSize: 14, fontWeight: '700', paddingRight: 4},
   // The controls are read over any picture, also a white one.
-  shade: gradientStyle(
-    'linear-gradient(to top, rgba(0,0,0,0.82) 0%, rgba(0,0,0,0.55) 60%, rgba(0,0,0,0) 100%)',
-  ),
+  shade: {
+    paddingTop: 44,
+    ...gradientStyle(
+      'linear-gradient(to top, rgba(0,0,0,0.86) 0%, rgba(0,0,0,0.66) 70%, rgba(0,0,0,0) 100%)',
+    ),
+  },
+  topShade: {
+    ...gradientStyle(
+      'linear-gradient(to bottom, rgba(0,0,0,0.8) 0%, rgba(0,0,0,0.5) 60%, rgba(0,0,0,0) 100%)',
+    ),
+    paddingBottom: 28,
+  },
 })

@@ -85,7 +85,7 @@ export function LiveTrack({pane, layout, palette, chromeStyles, revealControls}:
 }
 
 const styles = StyleSheet.create({
-  title: {marginBottom: 6},
+  title: {marginBottom: 10},
   times: {flexDirection: 'row', justifyContent: 'space-between'},
   position: {color: '#e2e8f0', fontWeight: '700', fontVariant: ['tabular-nums']},
   duration: {color: '#94a3b8', fontWeight: '600', fontVariant: ['tabular-nums']},

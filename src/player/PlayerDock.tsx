@@ -151,6 +151,8 @@ export function PlayerDock(props: PlayerDockProps) {
   }
 
   const hasList = !!pane.onToggleChannelList && (!isLive || (!topChrome && (layout.isLandscape || tvMode)))
+  // Side by side the two groups are wider than a phone.
+  const isStacked = !tvMode && layout.isCompactDock
   const hasMeta = !topChrome || !!epgTitle
   const size = (units: number) => ({fontSize: shell.scaled(units)})
   const sidePadding = Math.max(12, layout.dockPadH - 4, props.insetSide)
@@ -189,22 +191,24 @@ export function PlayerDock(props: PlayerDockProps) {
                 </Text>
               )}
             </View>
-            {isLive && <LiveBadge chromeStyles={chromeStyles} />}
+            {isLive && <LiveBadge chromeStyles={chromeStyles} fontSize={shell.scaled(10)} />}
             {!topChrome && backButton(dockFocus.setUpTarget)}
           </View>
         ) : (
           isLive && (
             <View style={[chromeStyles.metaRow, {justifyContent: 'flex-end'}]}>
-              <LiveBadge chromeStyles={chromeStyles} />
+              <LiveBadge chromeStyles={chromeStyles} fontSize={shell.scaled(10)} />
             </View>
           )
         )}
         {isLive ? <LiveTrack {...props} /> : <TitleProgress {...props} />}
-        <View style={chromeStyles.controlsRow}>
-          <View style={chromeStyles.controlsLeft}>
+        <View style={isStacked ? chromeStyles.controlsRowStacked : chromeStyles.controlsRow}>
+          <View style={[chromeStyles.controlsLeft, isStacked && {justifyContent: 'center'}]}>
             <View style={[chromeStyles.transportGroup, {gap: layout.transportGap}]}>{transport}</View>
           </View>
-          <View style={[chromeStyles.controlsRight, {flex: 1}]}>
+          <View
+            style={isStacked ? chromeStyles.controlsSecondaryRow : [chromeStyles.controlsRight, {flex: 1}]}
+          >
             {draw('vol', false)}
             {draw('cc', false)}
             {hasList && draw('list', false)}
@@ -216,10 +220,10 @@ export function PlayerDock(props: PlayerDockProps) {
   )
 }
 
-function LiveBadge({chromeStyles}: {chromeStyles: PlayerChromeStyles}) {
+function LiveBadge({chromeStyles, fontSize}: {chromeStyles: PlayerChromeStyles; fontSize: number}) {
   return (
     <View style={chromeStyles.liveBadge}>
-      <Text style={chromeStyles.liveBadgeText}>EN VIVO</Text>
+      <Text style={[chromeStyles.liveBadgeText, {fontSize}]}>EN VIVO</Text>
     </View>
   )
 }

@@ -102,6 +102,6 @@ const styles = StyleSheet.create({
     borderWidth: 0,
     elevation: 0,
     overflow: 'hidden',
-    outlineWidth: 0,
+    ...(isBrowser && ({outlineStyle: 'none'} as unknown as ViewStyle)),
   },
 })

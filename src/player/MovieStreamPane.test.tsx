@@ -1,0 +1,126 @@
+import {act, fireEvent, render, screen} from '@testing-library/react-native'
+import {SafeAreaProvider} from 'react-native-safe-area-context'
+import {FakeVideoPlayer} from '../platform/video.fake'
+import type {PlaybackPosition} from '../playback/playbackController.types'
+import {TVNavigationProvider} from '../ui/TVNavigationProvider'
+import {getShellLayout} from '../ui/useShellLayout'
+import {MovieStreamPane} from './MovieStreamPane'
+import type {PlayerPaneProps} from './playerPane.types'
+
+jest.mock('../platform/video', () => jest.requireActual('../platform/video.fake'))
+
+const insets = {
+  frame: {x: 0, y: 0, width: 390, height: 844},
+  insets: {top: 0, left: 0, right: 0, bottom: 0},
+}
+
+function createPane(overrides: Partial<PlayerPaneProps> = {}) {
+  const listeners = new Set<() => void>()
+  let position: PlaybackPosition = {
+    streamUrl: 'a',
+    positionMillis: 0,
+    durationMillis: 600_000,
+    hasFrame: true,
+  }
+  const pane: PlayerPaneProps = {
+    playbackUrl: 'http://tv.example/film.mp4',
+    nativePlayer: new FakeVideoPlayer(),
+    playback: {isPlaying: true, positionMillis: 0, durationMillis: 600_000, hasFrame: true},
+    positionStore: {
+      getSnapshot: () => position,
+      subscribe: listener => {
+        listeners.add(listener)
+        return () => listeners.delete(listener)
+      },
+    },
+    isChannelLoading: false,
+    channelError: '',
+    captionsOn: false,
+    setCaptionsOn: jest.fn(),
+    togglePlay: jest.fn(),
+    seekBy: jest.fn(),
+    setVolumeRatio: jest.fn(),
+    toggleVolumeMute: jest.fn(),
+    toggleFullscreen: jest.fn(async () => {}),
+    volume: 1,
+    shell: getShellLayout(390, 844),
+    selectedTitle: 'La marea',
+    onClose: jest.fn(),
+    ...overrides,
+  }
+  const moveTo = (positionMillis: number) =>
+    act(() => {
+      position = {...position, positionMillis}
+      for (const listener of listeners) listener()
+    })
+  return {pane, moveTo}
+}
+
+const open = (pane: PlayerPaneProps, tvRemote = false) =>
+  render(
+    <SafeAreaProvider initialMetrics={insets}>
+      <TVNavigationProvider tvRemote={tvRemote}>
+        <MovieStreamPane {...pane} />
+      </TVNavigationProvider>
+    </SafeAreaProvider>,
+  )
+
+beforeEach(() => void jest.useFakeTimers())
+
+test('the clock ticks without redrawing the controls around it', async () => {
+  const shell = getShellLayout(390, 844)
+  const scaled = jest.fn(shell.scaled)
+  const {pane, moveTo} = createPane({shell: {...shell, scaled}})
+  await open(pane)
+  expect(screen.getByText('10:00')).toBeTruthy()
+
+  const speakerSize = 16
+  expect(scaled).toHaveBeenCalledWith(speakerSize)
+  scaled.mockClear()
+  await moveTo(65_000)
+  expect(screen.getByText('1:05')).toBeTruthy()
+  expect(scaled).not.toHaveBeenCalledWith(speakerSize)
+})
+
+test('live television steps its channels and has nothing to seek', async () => {
+  const onStepChannel = jest.fn()
+  await open(createPane({onStepChannel}).pane)
+  await fireEvent.press(screen.getByLabelText('Canal siguiente'))
+  expect(onStepChannel).toHaveBeenCalledWith(1)
+  expect(screen.queryByLabelText('Avanzar 15 segundos')).toBeNull()
+})
+
+test('a film on a phone held sideways has the whole screen', async () => {
+  const {pane} = createPane({shell: getShellLayout(844, 390)})
+  await open(pane)
+  await fireEvent.press(screen.getByLabelText('Avanzar 10 segundos'))
+  expect(pane.seekBy).toHaveBeenCalledWith(10_000)
+
+  await fireEvent.press(screen.getByText('Velocidad (1x)'))
+  expect(pane.nativePlayer.playbackRate).toBe(1.25)
+
+  await fireEvent.press(screen.getByLabelText('Bloquear controles'))
+  expect(screen.queryByLabelText('Pausar')).toBeNull()
+  await fireEvent.press(screen.getByLabelText('Desbloquear controles'))
+  expect(screen.getByLabelText('Pausar')).toBeTruthy()
+})
+
+test('a stream that died after its first picture says so and can be loaded again', async () => {
+  const reloadActiveStream = jest.fn()
+  const playback = {isPlaying: false, positionMillis: 9000, durationMillis: 0, hasFrame: true}
+  await open(
+    createPane({playback, networkRecovering: true, reconnectSecondsLeft: 5, reloadActiveStream}).pane,
+  )
+  expect(screen.getByText('Reintento automático en 5s')).toBeTruthy()
+  await fireEvent.press(screen.getByText('Volver a cargar'))
+  expect(reloadActiveStream).toHaveBeenCalledTimes(1)
+})
+
+test('a player that fails to draw leaves a way back', async () => {
+  jest.spyOn(console, 'error').mockImplementation(() => {})
+  const {pane} = createPane({playback: undefined})
+  await open(pane)
+  expect(screen.getByText('Error al cargar video')).toBeTruthy()
+  await fireEvent.press(screen.getByText('Volver'))
+  expect(pane.onClose).toHaveBeenCalledTimes(1)
+})

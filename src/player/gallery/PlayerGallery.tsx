@@ -1,0 +1,95 @@
+import {useState} from 'react'
+import {Text, View} from 'react-native'
+import {SafeAreaProvider} from 'react-native-safe-area-context'
+import {readPageAddress} from '../../platform/pageAddress'
+import {resolveNativePlaybackTransports} from '../../playback/resolveNativePlaybackTransports'
+import {usePlaybackController} from '../../playback/usePlaybackController'
+import {AppAlertHost} from '../../ui/AppAlertHost'
+import {TVNavigationProvider} from '../../ui/TVNavigationProvider'
+import {TvButton} from '../../ui/TvButton'
+import {resolveTvRemoteFromShell} from '../../ui/tvModes'
+import {getShellRootStyle, useShellLayout} from '../../ui/useShellLayout'
+import {MovieStreamPane} from '../MovieStreamPane'
+
+const channels = ['canal-001', 'canal-002', 'canal-003']
+const broken = 'senal-caida'
+
+/**
+ * The player alone, on the local backend's streams, in development builds only. In the address: "kind" is live,
+ * film, broken or error; "chrome=1" adds a header bar; "source" is the backend.
+ */
+export function PlayerGallery() {
+  return (
+    <SafeAreaProvider>
+      <PlayerOnStage />
+    </SafeAreaProvider>
+  )
+}
+
+function PlayerOnStage() {
+  const shell = useShellLayout()
+  const query = new URLSearchParams(readPageAddress()?.search)
+  const kind = query.get('kind') ?? 'live'
+  const source = query.get('source') ?? 'http://localhost:4100'
+  const isFilm = kind === 'film'
+  const [channel, setChannel] = useState(0)
+  const [isOpen, setIsOpen] = useState(true)
+
+  const name = kind === 'broken' ? broken : channels[channel]
+  const streamUrl = isFilm ? `${source}/cine/la-marea.mp4` : `${source}/tv/${name}.m3u8`
+  const playbackUrl = isOpen ? streamUrl : ''
+  const controller = usePlaybackController({
+    playbackUrl,
+    pendingStreamUrl: playbackUrl,
+    catalogStreamUrl: playbackUrl,
+    nativePlaybackTransports: playbackUrl ? resolveNativePlaybackTransports(playbackUrl) : [],
+    streamReconnectDelaySec: 8,
+  })
+  const step = (by: number) => setChannel(now => (now + by + channels.length) % channels.length)
+  const close = () => {
+    if (controller.exitNativeFullscreenIfActive()) return true
+    if (!isOpen) return false
+    setIsOpen(false)
+    return true
+  }
+  const title = isFilm ? 'La marea (2019)' : `Canal ${channel + 1}`
+
+  return (
+    <TVNavigationProvider
+      tvRemote={resolveTvRemoteFromShell(shell)}
+      onBack={close}
+      screenKey={`player:${kind}`}
+    >
+      <View style={[getShellRootStyle(), {backgroundColor: '#101418'}]}>
+        {!isOpen && (
+          <TvButton
+            onPress={() => setIsOpen(true)}
+            accessibilityLabel="Abrir"
+            style={{margin: 40, padding: 16}}
+          >
+            <Text style={{color: '#ffffff'}}>Abrir</Text>
+          </TvButton>
+        )}
+        <MovieStreamPane
+          {...controller}
+          {...(kind === 'error' && {nativePlayer: null as never, playback: null as never})}
+          playbackUrl={playbackUrl}
+          volume={controller.streamVolume}
+          shell={shell}
+          homeTheme={{playerColor: '#e11d48'}}
+          selectedTitle={title}
+          epgTitle={isFilm ? '' : 'Noticias de la tarde con las historias del día'}
+          onClose={close}
+          onToggleChannelList={isFilm ? close : undefined}
+          onStepChannel={isFilm ? undefined : step}
+          topChrome={
+            query.get('chrome') ? (
+              <Text style={{color: '#ffffff', fontSize: shell.scaled(18), fontWeight: '700'}}>{title}</Text>
+            ) : undefined
+          }
+        />
+        <AppAlertHost />
+      </View>
+    </TVNavigationProvider>
+  )
+}

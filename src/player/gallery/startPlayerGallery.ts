@@ -1,0 +1,4 @@
+import {registerRootComponent} from 'expo'
+import {PlayerGallery} from './PlayerGallery'
+
+registerRootComponent(PlayerGallery)

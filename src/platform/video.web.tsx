@@ -290,7 +290,21 @@ async function describeElementError(code: number, uri: string) {
   }
 }
 
-export const createVideoPlayer: CreateVideoPlayer = () => new WebVideoPlayer()
+export const createVideoPlayer: CreateVideoPlayer = () => {
+  passOnMediaKeys()
+  return new WebVideoPlayer()
+}
+
+/** Left alone, the browser pauses the element at such a key, which looks like a stream that broke. */
+function passOnMediaKeys() {
+  for (const [action, key] of [['play', 'MediaPlay'] as const, ['pause', 'MediaPause'] as const]) {
+    navigator.mediaSession?.setActionHandler(action, () => {
+      for (const type of ['keydown', 'keyup']) {
+        document.body.dispatchEvent(new KeyboardEvent(type, {key, bubbles: true, cancelable: true}))
+      }
+    })
+  }
+}
 
 /** An element taken off the page stops playing. Without a surface it waits here. */
 function parkElement(element: HTMLVideoElement) {

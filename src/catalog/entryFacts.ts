@@ -1,9 +1,9 @@
 import type {CatalogChannel} from '../theme/catalogTypes'
 import {canonicalStreamKey, channelStreamKey} from './channelStreamKey'
 import {extractSeriesBaseTitle} from './extractSeriesBaseTitle'
-import {foldText} from './foldText'
+import {toNaturalSortKey} from './toNaturalSortKey'
 
-type EntryFacts = {foldedName?: string; canonicalKey?: string; seriesTitle?: string; seriesKey?: string}
+type EntryFacts = {nameSortKey?: string; canonicalKey?: string; seriesTitle?: string; seriesKey?: string}
 
 /** What lists, rows and search derive from an entry, worked out once: entries are never changed in place. */
 const factsByEntry = new WeakMap<CatalogChannel, EntryFacts>()
@@ -11,16 +11,16 @@ const factsByEntry = new WeakMap<CatalogChannel, EntryFacts>()
 function readFacts(entry: CatalogChannel): EntryFacts {
   let facts = factsByEntry.get(entry)
   if (!facts) {
-    facts = {foldedName: undefined, canonicalKey: undefined, seriesTitle: undefined, seriesKey: undefined}
+    facts = {nameSortKey: undefined, canonicalKey: undefined, seriesTitle: undefined, seriesKey: undefined}
     factsByEntry.set(entry, facts)
   }
   return facts
 }
 
-export function readFoldedName(entry: CatalogChannel): string {
+export function readNameSortKey(entry: CatalogChannel): string {
   const facts = readFacts(entry)
-  facts.foldedName ??= foldText((entry.name || (entry as {tvgName?: string}).tvgName || '').trim())
-  return facts.foldedName
+  facts.nameSortKey ??= toNaturalSortKey(entry.name || (entry as {tvgName?: string}).tvgName || '')
+  return facts.nameSortKey
 }
 
 /** For comparing an entry with stored keys; its own identity is `channelStreamKey`. */

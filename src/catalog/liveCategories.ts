@@ -134,24 +134,31 @@ export function titleCaseLabel(text: string): string {
     .join(' ')
 }
 
+type PlaylistGroup = {name: string; keys: Set<string>}
+
 /** One category for each group title of the playlist. */
 export function bootstrapLiveCategoriesFromChannels(channels: MaybeChannels): LiveCategoriesConfig {
   const config = emptyLiveCategoriesConfig()
-  const keysByGroup = new Map<string, {name: string; keys: Set<string>}>()
+  const groupsByTitle = new Map<string, PlaylistGroup>()
+  const groupsByKey = new Map<string, PlaylistGroup>()
   for (const channel of asList(channels)) {
     const title = channel?.groupTitle?.trim()
     if (!title) continue
     config.playlistHasCategories = true
     const key = channelStreamKey(channel)
     if (!key) continue
-    const groupKey = toGroupKey(title)
-    const group = keysByGroup.get(groupKey)
-    if (group) group.keys.add(key)
-    else keysByGroup.set(groupKey, {name: titleCaseLabel(title), keys: new Set([key])})
+    let group = groupsByTitle.get(title)
+    if (!group) {
+      const groupKey = toGroupKey(title)
+      group = groupsByKey.get(groupKey) ?? {name: titleCaseLabel(title), keys: new Set()}
+      groupsByKey.set(groupKey, group)
+      groupsByTitle.set(title, group)
+    }
+    group.keys.add(key)
   }
 
   const takenIds = new Set([ALL_LIVE_CATEGORY_ID])
-  const categories = [...keysByGroup.values()].map(({name, keys}, index): LiveCategory => {
+  const categories = [...groupsByKey.values()].map(({name, keys}, index): LiveCategory => {
     const id = pickFreeId(slugKey(name) || `grp-${index + 1}`, takenIds)
     takenIds.add(id)
     return {id, name, channelKeys: [...keys]}

@@ -105,6 +105,14 @@ export type PlaybackEffect =
 
 type Step = [Playback, ...PlaybackEffect[]]
 
+const also = ([state, ...effects]: Step, ...more: PlaybackEffect[]): Step => [state, ...more, ...effects]
+
+const note = (text: string, details?: Record<string, unknown>): PlaybackEffect => ({
+  type: 'note',
+  text,
+  details,
+})
+
 const emptyRequest: PlaybackRequest = {
   streamUrl: '',
   chain: [],
@@ -229,8 +237,7 @@ function takeRequest(before: Playback, request: PlaybackRequest, now: number): S
   if (previous.isOnline === request.isOnline) return [told]
   if (request.isOnline) {
     if (state.phase !== 'recovering') return [told]
-    const [next, ...effects] = reload(told, false)
-    return [next, ...effects, {type: 'note', text: 'señal recuperada (online) → recargar'}]
+    return also(reload(told, false), note('señal recuperada (online) → recargar'))
   }
   return state.phase === 'playing' ? reconnect(told, 'offline', now) : [told]
 }
@@ -320,11 +327,12 @@ function takeReading(state: Playback, reading: PlayerReading, now: number): Step
 function takeStall(state: Playback, isPlaying: boolean, now: number): Step {
   if (!isVod(state)) return reconnect(state, 'stall', now)
   if (state.softRetries >= 3) {
-    const [next, ...effects] = reconnect({...state, softRetries: 0}, 'stall', now)
-    return [next, ...effects, {type: 'note', text: 'VOD stall → reconectar conservando posición'}]
+    const text = 'VOD stall → reconectar conservando posición'
+    return also(reconnect({...state, softRetries: 0}, 'stall', now), note(text, {placeSec: state.placeSec}))
   }
   const retried = {...state, softRetries: state.softRetries + 1, lastMoveAt: now}
-  return isPlaying ? [retried] : [retried, {type: 'play'}, {type: 'note', text: 'VOD stall suave'}]
+  const softly = note('VOD stall suave', {retry: retried.softRetries})
+  return isPlaying ? [retried, softly] : [retried, {type: 'play'}, softly]
 }
 
 /** Not every player tells of its first picture; time that moves on tells it too. */
@@ -359,27 +367,34 @@ function showPicture(state: Playback, reading: PlayerReading, now: number): Step
   if (!(isVodLike(state.url) && /[?&]transcode=full/i.test(state.url))) {
     effects.push({type: 'remember', streamUrl: state.request.streamUrl, url: state.url})
   }
-  if (mustSeek) effects.push({type: 'seek', seconds: Math.max(0, state.placeSec - startSec)})
+  if (mustSeek) {
+    const seconds = Math.max(0, state.placeSec - startSec)
+    effects.push({type: 'seek', seconds}, note('VOD restaurar posición', {seconds}))
+  }
   return [isProxyUrl(state.url) ? {...next, isBackendReachable: true} : next, ...effects]
 }
 
 function takePlayerError(state: Playback, event: {error: unknown; now: number}): Step {
   if (state.phase !== 'loading' && state.phase !== 'playing') {
-    return [state, {type: 'note', text: 'ignore stale player error'}]
+    return [state, note('ignore stale player error')]
   }
   const failure = classifyPlaybackError(event.error)
-  const forget: PlaybackEffect = {type: 'forget', streamUrl: state.request.streamUrl, url: state.url}
+  const news = [forgetWinner(state), note('statusChange', {failure, message: readErrorText(event.error)})]
   if (failure === 'network' && state.hasFrame) {
-    const [next, ...effects] = reconnect(doubtBackend(state), 'network-midplay', event.now)
-    return [next, forget, ...effects]
+    return also(reconnect(doubtBackend(state), 'network-midplay', event.now), ...news)
   }
   // A server that is only just starting the stream gets the whole time to load.
   if (failure === 'network' && isLastTransport(state) && !state.request.mayBeRefused) {
-    return [doubtBackend(state), forget]
+    return [doubtBackend(state), ...news]
   }
-  const [next, ...effects] = fail(state, failure, event)
-  return [next, forget, ...effects]
+  return also(fail(state, failure, event), ...news)
 }
+
+const forgetWinner = ({request, url}: Playback): PlaybackEffect => ({
+  type: 'forget',
+  streamUrl: request.streamUrl,
+  url,
+})
 
 /** After the network failed on the way to the backend, the providers' own URLs come first. */
 const doubtBackend = (state: Playback): Playback =>
@@ -392,21 +407,22 @@ function takeLoadTimeout(state: Playback, now: number): Step {
   if (state.phase !== 'loading' || state.hasFrame) return [state]
   // What has played before is there, and only the way to it is cut.
   const isUnavailable = resolveLoadDeadline(state.url).isUnavailable && !state.hadFrame
-  const forget: PlaybackEffect = {type: 'forget', streamUrl: state.request.streamUrl, url: state.url}
-  if (!isLastTransport(state)) {
-    const [next, ...effects] = fallBack(state, 'error', '', now)
-    return [next, forget, ...effects]
-  }
-  const note: PlaybackEffect = {type: 'note', text: 'timeout sin reproducción'}
-  const [next, ...effects] = isUnavailable ? giveUp(state, unavailableText) : reconnect(state, 'timeout', now)
-  return [next, forget, note, ...effects]
+  const news = [
+    forgetWinner(state),
+    note(isUnavailable ? 'watchdog sin playing' : 'timeout sin reproducción'),
+  ]
+  if (!isLastTransport(state)) return also(fallBack(state, 'error', '', now), ...news)
+  return also(isUnavailable ? giveUp(state, unavailableText) : reconnect(state, 'timeout', now), ...news)
 }
 
 /** The player didn't take the source at all. */
 function takeRefusal(state: Playback, event: {error: unknown; now: number}): Step {
   const failure = classifyPlaybackError(event.error)
-  if (isLastTransport(state) && failure !== 'network') return giveUp(state, failedText)
-  return fail(state, failure, event)
+  const isFinal = isLastTransport(state) && failure !== 'network'
+  return also(
+    isFinal ? giveUp(state, failedText) : fail(state, failure, event),
+    note('replaceAsync/load failed', {failure, message: readErrorText(event.error)}),
+  )
 }
 
 function fail(state: Playback, failure: PlaybackFailure, {error, now}: {error: unknown; now: number}): Step {
@@ -432,10 +448,10 @@ function fallBack(state: Playback, failure: PlaybackFailure, message: string, no
     next = Math.max(next, other)
   }
   if (!walksChain || next >= chain.length) {
-    return reconnect(state, failure === 'network' ? 'network' : 'exhausted', now)
+    const text = walksChain ? 'agotados transportes' : 'fallback de transporte desactivado (auditoría)'
+    return also(reconnect(state, failure === 'network' ? 'network' : 'exhausted', now), note(text))
   }
-  const [opening, ...effects] = openAt(state, next)
-  return [opening, {type: 'fallback', failure, from: state.index, to: next}, ...effects]
+  return also(openAt(state, next), {type: 'fallback', failure, from: state.index, to: next})
 }
 
 function reconnect(state: Playback, reason: string, now: number): Step {
@@ -453,7 +469,7 @@ function reconnect(state: Playback, reason: string, now: number): Step {
       secondsLeft: Math.ceil(delaySec),
     },
     {type: 'pause'},
-    {type: 'note', text: 'programar reconexión', details: {reason}},
+    note('programar reconexión', {reason, delaySec}),
   ]
 }
 

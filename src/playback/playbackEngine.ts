@@ -180,7 +180,11 @@ export class PlaybackEngine {
     this.#state = state
     this.#keepTasks()
     for (const effect of effects) this.#carryOut(effect, before)
-    if (state.isBackendReachable !== before.isBackendReachable) this.#plan()
+    if (state.isBackendReachable !== before.isBackendReachable) {
+      if (!state.isBackendReachable)
+        notePlayback('backend /stream no alcanzable → directo primero', {url: before.url})
+      this.#plan()
+    }
     this.#publish()
   }
 
@@ -201,6 +205,9 @@ export class PlaybackEngine {
       // Without a URL of its own nothing may play, whatever is selected.
       const urls = playbackUrl.trim() ? buildTransportChain(streamUrl, input, isBackendReachable) : []
       this.#chain = {key, urls, startIndex: resolveCachedTransportIndex(streamUrl, urls)}
+      noteTransport('cadena', {
+        steps: urls.map((url, index) => describeTransportStep(url, index, urls.length)),
+      })
     }
     const {urls, startIndex} = this.#chain
     this.send({
@@ -375,7 +382,10 @@ export class PlaybackEngine {
       tasks.push(after(`load ${generation}`, resolveLoadDeadline(url).afterMs, giveUp))
     }
     if (phase === 'recovering') {
-      const reload = () => this.send({type: 'reload', byViewer: false, generation})
+      const reload = () => {
+        notePlayback('señal recuperada (probe) → recargar', {url})
+        this.send({type: 'reload', byViewer: false, generation})
+      }
       tasks.push(every('countdown', 250, () => this.send({type: 'countdown', now: performance.now()})))
       tasks.push({key: 'probe', start: () => probeReconnect(this.#input.streamApiBase ?? '', reload)})
     }

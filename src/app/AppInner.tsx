@@ -21,12 +21,13 @@ import {resolveClientGate} from './resolveClientGate'
 import {resolveShellFrame} from './resolveShellFrame'
 import {useCatalogReload} from './useCatalogReload'
 import {useHomeSections} from './useHomeSections'
-import {useLiveChannelControl, useSkipFailingChannels} from './useLiveChannelControl'
+import {useLiveChannelControl} from './useLiveChannelControl'
 import {usePageLook} from './usePageLook'
 import {usePlaybackWiring} from './usePlaybackWiring'
 import {useSelectedTitles} from './useSelectedTitles'
 import {useShellBack} from './useShellBack'
 import {useShellCatalog} from './useShellCatalog'
+import {useSkipFailingChannels} from './useSkipFailingChannels'
 import {useWelcomeOverlay} from './useWelcomeOverlay'
 import {WelcomeOverlay} from './WelcomeOverlay'
 
@@ -61,7 +62,7 @@ export function AppInner() {
   const sections = useHomeSections(companyModules)
   const {homeSection, setHomeSection} = sections
   const shellCatalog = useShellCatalog({homeTheme, companyModules, homeSection})
-  const live = useLiveChannelControl({homeSection, shellCatalog})
+  const live = useLiveChannelControl(shellCatalog)
   const titles = useSelectedTitles(homeSection, setHomeSection)
 
   // Known only further down, and needed here: React draws nothing before both agree.
@@ -111,7 +112,7 @@ export function AppInner() {
     startPositionMillis: told.startPositionMillis,
   })
   const {controller, playbackUrl} = playback
-  useSkipFailingChannels({homeSection, shellCatalog, live, controller})
+  useSkipFailingChannels({shellCatalog, live, controller})
 
   const watching = useContinueWatching({
     viewer: session.viewer,

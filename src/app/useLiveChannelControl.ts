@@ -1,13 +1,17 @@
-import {type RefObject, useRef, useState} from 'react'
-import type {HomeSection} from '../home/homeSection'
-import type {PlaybackController} from '../playback/playbackController.types'
+import {type RefObject, useEffect, useRef, useState} from 'react'
+import {readCanonicalStreamKey} from '../catalog/entryFacts'
 import type {CatalogChannel} from '../theme/catalogTypes'
+import {
+  followChannels,
+  type LiveSelection,
+  nothingSelected,
+  playChannel,
+  selectChannel,
+  stepChannel,
+  stopChannel,
+  toPlace,
+} from './liveSelection'
 import type {ShellCatalog} from './useShellCatalog'
-
-export type LiveChannelControlInput = {
-  homeSection: HomeSection
-  shellCatalog: ShellCatalog
-}
 
 /** All positions are positions in `displayChannels`; what plays is held by its stream key. */
 export type LiveChannelControl = {
@@ -31,32 +35,52 @@ export type LiveChannelControl = {
   goBackInLive: () => boolean
 }
 
-export function useLiveChannelControl(_input: LiveChannelControlInput): LiveChannelControl {
-  const [listSelIndex, setListSelIndex] = useState(0)
+/** Which channel or station is marked, previewed and playing in the open section. */
+export function useLiveChannelControl({
+  displayChannels: channels,
+}: Pick<ShellCatalog, 'displayChannels'>): LiveChannelControl {
+  const [stored, update] = useState(nothingSelected)
+  const selection = followChannels(stored, channels)
+  if (selection !== stored) update(selection)
+  const {cursor, preview, playing, pending} = selection
   const cinemaBackHandlerRef = useRef<(() => boolean) | null>(null)
+
+  const change = (next: (now: LiveSelection, atMs: number) => LiveSelection) => {
+    // The clock of a television may be set while it plays.
+    const atMs = performance.now()
+    update(now => next(now, atMs))
+  }
+
+  useEffect(() => {
+    if (!pending) return
+    const timer = setTimeout(() => {
+      const atMs = performance.now()
+      update(now => playChannel(now, now.pending, atMs))
+    }, pending.delayMs)
+    return () => clearTimeout(timer)
+  }, [pending])
+
   return {
-    selectedChannel: null,
-    previewChannel: null,
-    playbackChannel: null,
-    livePlaybackIndex: -1,
-    listSelIndex,
-    setListSelIndex,
-    setPreviewSelIndex: () => {},
-    onSelectLivePlaybackChannel: () => {},
-    onStepLiveChannel: () => {},
-    onClearLivePlayback: () => {},
-    startChannel: () => {},
+    selectedChannel: channels[cursor.index] ?? null,
+    previewChannel: channels[preview.index] ?? null,
+    playbackChannel: (playing && channels[playing.index]) ?? null,
+    livePlaybackIndex: playing?.index ?? -1,
+    listSelIndex: cursor.index,
+    setListSelIndex: index => update(now => ({...now, cursor: toPlace(channels, index)})),
+    setPreviewSelIndex: index => update(now => ({...now, preview: toPlace(channels, index)})),
+    onSelectLivePlaybackChannel: index => change((now, atMs) => selectChannel(now, channels, index, atMs)),
+    onStepLiveChannel: direction => change((now, atMs) => stepChannel(now, channels, direction, atMs)),
+    onClearLivePlayback: () =>
+      update(now => stopChannel(now.playing ? {...now, cursor: now.playing, preview: now.playing} : now)),
+    startChannel: channel => {
+      const key = readCanonicalStreamKey(channel)
+      change((now, atMs) => playChannel(now, key ? {key, index: 0} : null, atMs))
+    },
     cinemaBackHandlerRef,
-    goBackInLive: () => false,
+    goBackInLive: () => {
+      if (cinemaBackHandlerRef.current?.()) return true
+      update(stopChannel)
+      return playing !== null
+    },
   }
 }
-
-export type SkipFailingChannelsInput = {
-  homeSection: HomeSection
-  shellCatalog: ShellCatalog
-  live: LiveChannelControl
-  controller: Pick<PlaybackController, 'playback' | 'isChannelLoading' | 'channelError' | 'networkRecovering'>
-}
-
-/** Called after the controller, because it answers to the controller's errors. */
-export function useSkipFailingChannels(_input: SkipFailingChannelsInput): void {}

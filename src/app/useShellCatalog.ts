@@ -1,8 +1,11 @@
-import {useState} from 'react'
+import {useDeferredValue, useState} from 'react'
 import type {HomeSection} from '../home/homeSection'
 import type {CompanyModules} from '../session/companyModules'
 import type {CatalogChannel} from '../theme/catalogTypes'
 import type {HomeTheme} from '../theme/homeTheme'
+import {buildShellCatalog} from './buildShellCatalog'
+import {listSectionChannels} from './listSectionChannels'
+import {useFailedChannels} from './useFailedChannels'
 
 export type ShellCatalogInput = {
   homeTheme: HomeTheme
@@ -23,8 +26,18 @@ export type ShellCatalog = {
   markPlatformIncompatible: (entry: CatalogChannel | null | undefined) => boolean
 }
 
-export function useShellCatalog({homeTheme, companyModules}: ShellCatalogInput): ShellCatalog {
-  const [channelSearchQuery, setChannelSearchQuery] = useState('')
+/** What the company lets its viewers browse. */
+export function useShellCatalog({homeTheme, companyModules, homeSection}: ShellCatalogInput): ShellCatalog {
+  const {channelsCatalog, channelsList} = homeTheme
+  const catalog = buildShellCatalog(channelsCatalog, channelsList, companyModules)
+  const listedCatalog = useDeferredValue(catalog)
+  const channels = listSectionChannels(homeSection, listedCatalog)
+  const failedChannels = useFailedChannels(channels, channelsCatalog)
+
+  // Another list: what was typed was meant for the one before.
+  const searched = `${homeSection}:${catalog.length}`
+  const [search, setSearch] = useState({list: searched, query: ''})
+
   return {
     moduleAccess: {
       live: companyModules.permitirTvEnVivo,
@@ -32,11 +45,9 @@ export function useShellCatalog({homeTheme, companyModules}: ShellCatalogInput):
       movie: companyModules.permitirPeliculas,
       radio: companyModules.permitirRadio,
     },
-    catalog: homeTheme.channelsCatalog ?? [],
-    displayChannels: [],
-    channelSearchQuery,
-    setChannelSearchQuery,
-    isPlatformIncompatible: () => false,
-    markPlatformIncompatible: () => false,
+    catalog,
+    ...failedChannels,
+    channelSearchQuery: search.list === searched ? search.query : '',
+    setChannelSearchQuery: query => setSearch({list: searched, query}),
   }
 }

@@ -4,12 +4,10 @@ const LONGEST_MS = 90_000
 
 /** Fetches the catalog anew, once at a time; a backend that never answers ends the wait too. */
 export function useCatalogReload(refresh: () => Promise<void>) {
-  const isRunning = useRef(false)
+  const running = useRef<Promise<void>>(undefined)
   const [pullRefreshing, setPullRefreshing] = useState(false)
 
-  const onPullRefresh = async () => {
-    if (isRunning.current) return
-    isRunning.current = true
+  const reload = async () => {
     setPullRefreshing(true)
     let timer: ReturnType<typeof setTimeout> | undefined
     const tooLong = new Promise<void>(resolve => {
@@ -17,8 +15,12 @@ export function useCatalogReload(refresh: () => Promise<void>) {
     })
     await Promise.race([refresh().catch(() => {}), tooLong])
     clearTimeout(timer)
-    isRunning.current = false
+    running.current = undefined
     setPullRefreshing(false)
+  }
+  const onPullRefresh = () => {
+    running.current ??= reload()
+    return running.current
   }
   return {pullRefreshing, onPullRefresh}
 }

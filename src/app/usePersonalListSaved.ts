@@ -1,0 +1,54 @@
+import {useEffect, useEffectEvent, useRef, useState} from 'react'
+import {canonicalStreamKey} from '../catalog/channelStreamKey'
+import {readCanonicalStreamKey} from '../catalog/entryFacts'
+import type {HomeSection} from '../home/homeSection'
+import type {LiveChannelControl} from './useLiveChannelControl'
+import type {ShellCatalog} from './useShellCatalog'
+
+/** What the settings page stored: lists, or a single stream in place of one. */
+export type PersonalListSaved = {directStream?: false} | {directStream: true; streamUrl: string}
+
+type PersonalListInput = {
+  homeSection: HomeSection
+  setHomeSection: (section: string) => void
+  /** Fetches the catalog anew; ends at the latest after a minute and a half. */
+  reload: () => Promise<void>
+  displayChannels: ShellCatalog['displayChannels']
+  live: Pick<LiveChannelControl, 'livePlaybackIndex' | 'startChannel'>
+}
+
+/** Shows the viewer what the personal lists brought: the launcher, or the one stream at once. */
+export function usePersonalListSaved(input: PersonalListInput) {
+  const {homeSection, setHomeSection, reload} = input
+  const visit = useRef({})
+  useEffect(
+    () => () => {
+      visit.current = {}
+    },
+    [homeSection],
+  )
+
+  const [awaitedUrl, setAwaitedUrl] = useState('')
+  const startAwaited = useEffectEvent(() => {
+    const key = canonicalStreamKey(awaitedUrl.trim())
+    const channel = input.displayChannels.find(entry => readCanonicalStreamKey(entry) === key)
+    if (channel && input.live.livePlaybackIndex < 0) input.live.startChannel(channel)
+  })
+  useEffect(() => {
+    if (!awaitedUrl) return
+    const timer = setTimeout(() => startAwaited(), 900)
+    return () => {
+      clearTimeout(timer)
+      setAwaitedUrl('')
+    }
+  }, [awaitedUrl, homeSection])
+
+  return async (saved?: PersonalListSaved) => {
+    const savedIn = visit.current
+    await reload()
+    // Who went elsewhere meanwhile stays there.
+    if (savedIn !== visit.current) return
+    setHomeSection(saved?.directStream ? 'live' : '')
+    setAwaitedUrl(saved?.directStream ? saved.streamUrl : '')
+  }
+}

@@ -1,5 +1,76 @@
+import {useEffect, useEffectEvent, useState} from 'react'
+import {StyleSheet, View} from 'react-native'
+import {MovieStreamPane} from '../player/MovieStreamPane'
+import {resolveChannelFullCatalogIndex} from './channelIndexMap'
+import {LiveCinemaHeader} from './LiveCinemaHeader'
 import type {LiveCinemaViewProps} from './liveModule.types'
 
-export function LiveCinemaView({directEntry}: LiveCinemaViewProps) {
-  return directEntry
+/** The playing channel or station from edge to edge; its header lies in the pane's own top bar. */
+export function LiveCinemaView(props: LiveCinemaViewProps) {
+  const {displayChannels, playbackChannel, revealControlsRef, cinemaBackHandlerRef} = props
+  const {exitNativeFullscreenIfActive, onClearLivePlayback, setListSelIndex} = props
+  const index = resolveChannelFullCatalogIndex(displayChannels, playbackChannel)
+  const channelNumber = Math.max(1, index + 1)
+
+  const leaveFullscreen = useEffectEvent(() => exitNativeFullscreenIfActive())
+  useEffect(() => {
+    cinemaBackHandlerRef.current = () => leaveFullscreen()
+    return () => {
+      cinemaBackHandlerRef.current = null
+    }
+  }, [cinemaBackHandlerRef])
+
+  const [backButton, setBackButton] = useState<View | null>(null)
+  const [refreshButton, setRefreshButton] = useState<View | null>(null)
+  const [dockButton, setDockButton] = useState<View | null>(null)
+  const revealControls = () => revealControlsRef.current?.()
+
+  const header = (
+    <LiveCinemaHeader
+      {...{channelNumber, backButton, refreshButton, dockButton}}
+      channel={playbackChannel}
+      shell={props.shell}
+      homeTheme={props.homeTheme}
+      tvRemote={props.tvRemote}
+      backButtonRef={setBackButton}
+      refreshButtonRef={setRefreshButton}
+      onBack={() => {
+        revealControls()
+        exitNativeFullscreenIfActive()
+        void props.terminateActiveStream()
+        onClearLivePlayback()
+      }}
+      onRefresh={() => {
+        revealControls()
+        if (index >= 0) setListSelIndex(index)
+      }}
+    />
+  )
+  return (
+    <View
+      style={[
+        props.styles?.movieCinemaOverlay,
+        styles.layer,
+        {width: Math.max(1, props.shell.width), height: Math.max(1, props.shell.height)},
+      ]}
+    >
+      <MovieStreamPane
+        {...props}
+        topChrome={header}
+        channelNumber={channelNumber}
+        selectedTitle={playbackChannel?.name ?? ''}
+        onClose={onClearLivePlayback}
+        onStepChannel={props.onStepLiveChannel}
+        tvHeaderFocusUp={backButton}
+        tvHeaderFocusUpEnd={refreshButton ?? backButton}
+        onTvDockFocusHandle={setDockButton}
+        tvDockFocusDown={backButton}
+      />
+      {props.directEntry}
+    </View>
+  )
 }
+
+const styles = StyleSheet.create({
+  layer: {position: 'absolute', top: 0, left: 0, zIndex: 200, backgroundColor: '#000000'},
+})

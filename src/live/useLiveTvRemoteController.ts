@@ -1,5 +1,12 @@
+import {useEffect, useEffectEvent} from 'react'
+import type {HardwareKeyEvent} from '../platform/hardwareKeys.types'
+import type {TvPlayerAction} from '../ui/remoteKeys'
+import {runTvPlayerRemoteHook, setTvHardwareKeyHook} from '../ui/tvKeyHooks'
+import {type DirectEntryStatus, useDirectChannelEntry} from './useDirectChannelEntry'
+
 export type LiveTvRemoteInput = {
   enabled?: boolean
+  /** Empty while the viewer browses. */
   playbackUrl?: string
   channelCount?: number
   onSelectChannelIndex?: (index: number) => void
@@ -10,17 +17,68 @@ export type LiveTvRemoteInput = {
 export type LiveTvRemote = {
   directEntryDigits: string
   directEntryVisible: boolean
-  directEntryStatus: 'idle' | 'typing' | 'invalid'
+  directEntryStatus: DirectEntryStatus
   directEntryPreviewLabel: string
   resetDirectEntry: () => void
 }
 
-export function useLiveTvRemoteController(_input: LiveTvRemoteInput): LiveTvRemote {
+/** The remote's keys in Live TV and Radio, before any control gets them: digits tune a channel. */
+export function useLiveTvRemoteController({
+  enabled = false,
+  playbackUrl = '',
+  channelCount = 0,
+  onSelectChannelIndex,
+  onRevealControls,
+  resolveChannelLabel,
+}: LiveTvRemoteInput): LiveTvRemote {
+  const entry = useDirectChannelEntry({
+    enabled: enabled && channelCount > 0,
+    channelCount,
+    onSelectIndex: onSelectChannelIndex,
+    resolveChannelLabel,
+  })
+  const isPlaying = playbackUrl !== ''
+  const reveal = () => onRevealControls?.()
+
+  const onKey = useEffectEvent((action: TvPlayerAction, event?: HardwareKeyEvent) => {
+    if (action.startsWith('digit')) {
+      reveal()
+      return entry.handleHardwareAction(action)
+    }
+    switch (action) {
+      case 'select':
+        if (entry.status !== 'typing') break
+        reveal()
+        return entry.confirm()
+      case 'channelUp':
+      case 'channelDown':
+      case 'next':
+      case 'previous':
+        entry.cancel()
+        break
+      case 'menu':
+      case 'tvContents':
+        if (!isPlaying) return false
+        entry.cancel()
+        reveal()
+        return true
+      case 'info':
+        if (isPlaying) reveal()
+        return isPlaying
+    }
+    return isPlaying && runTvPlayerRemoteHook(action, event)
+  })
+  useEffect(() => {
+    if (!enabled) return
+    setTvHardwareKeyHook((action, event) => onKey(action, event))
+    return () => setTvHardwareKeyHook(null)
+  }, [enabled])
+
   return {
-    directEntryDigits: '',
-    directEntryVisible: false,
-    directEntryStatus: 'idle',
-    directEntryPreviewLabel: '',
-    resetDirectEntry: () => {},
+    directEntryDigits: entry.digits,
+    directEntryVisible: entry.visible,
+    directEntryStatus: entry.status,
+    directEntryPreviewLabel: entry.previewLabel,
+    resetDirectEntry: entry.reset,
   }
 }

@@ -7,9 +7,12 @@ const EPISODE_MARKS = [
   /\b(?:CAP[IÍ]TULO|CAP\.?|EP|EPISODIO)\s*\d{1,3}\b/gi,
   /\bE\d{1,3}\b/gi,
 ]
+/** What every one of them holds; most titles are through after the first. */
+const MAYBE_MARK = /\b(?:[ste]\d|\d{1,2}x\d|temp|season|cap|ep)/i
 const IN_BRACKETS = /\[[^\]]*\]/g
 const QUALITY_TAG = /\b(?:4K|UHD|FHD|HDR?|H\.?265|HEVC|ATMOS|DV)\b/gi
 const LAST_SEPARATOR = /\s*[-|:·–—]\s*$/
+const DIGIT_AT_END = /\d$/
 const LAST_NUMBER = /\s*[-|:·–—]\s*\d{1,3}\s*$/
 
 /** The title that an episode shares with the others of its series; never empty. */
@@ -18,7 +21,7 @@ export function extractSeriesBaseTitle(name: string | null | undefined): string 
   if (!trimmed) return 'Serie'
   let title = trimmed
   for (const mark of EPISODE_MARKS) {
-    if (!/\d/.test(title)) break
+    if (!MAYBE_MARK.test(title)) break
     title = title.replace(mark, ' ')
   }
   if (title.includes('[')) title = title.replace(IN_BRACKETS, ' ')
@@ -27,7 +30,6 @@ export function extractSeriesBaseTitle(name: string | null | undefined): string 
     .replace(LAST_SEPARATOR, '')
     .replace(/\s{2,}/g, ' ')
     .trim()
-    .replace(LAST_NUMBER, '')
-    .trim()
+  if (DIGIT_AT_END.test(title)) title = title.replace(LAST_NUMBER, '').trim()
   return title || trimmed
 }

@@ -7,8 +7,6 @@ import {usePlayerSafeInsets} from '../playback/usePlayerSafeInsets'
 import {BackgroundLogoView} from '../theme/BackgroundLogoView'
 import {type ResolvedPlayerUi, resolvePlayerUi} from '../theme/playerUi'
 import {resolvePlayerAccentColor, resolvePlayerBackgroundColor} from '../theme/themeColors'
-import {focusTvHost} from '../ui/focusTvHost'
-import {gradientStyle} from '../ui/gradientStyle'
 import {Icon} from '../ui/Icon'
 import {PlayerControlTvBtn} from '../ui/PlayerControlTvBtn'
 import {useTvRemote} from '../ui/TVNavigationProvider'
@@ -26,12 +24,11 @@ import {PlayerGestureFeedback} from './PlayerGestureFeedback'
 import {PlayerImmersiveOverlayBar} from './PlayerImmersiveOverlayBar'
 import {PlayerStatsOverlay} from './PlayerStatsOverlay'
 import type {PlayerPaneProps} from './playerPane.types'
+import {bottomShade, topShade} from './playerShades'
 import {type PlayerChromeLayout, resolvePlayerChromeLayout} from './resolvePlayerChromeLayout'
 import {StreamStatusCard} from './StreamStatusCard'
 import {usePaneDockFocus} from './usePaneDockFocus'
-import {usePlayerDeskKeys} from './usePlayerDeskKeys'
-import {usePlayerTouchGestures} from './usePlayerTouchGestures'
-import {useTvPlayerRemote} from './useTvPlayerRemote'
+import {usePlayerSteering} from './usePlayerSteering'
 
 /** The one player view of the module screens: a stream from edge to edge, with its controls over it. */
 export function MovieStreamPane(props: PlayerPaneProps) {
@@ -95,7 +92,7 @@ function CinemaPane(pane: PlayerPaneProps) {
     tvPlayerMode: tvMode,
     pinChromeVisible: channelPanelOpen || (tvMode && isOpening),
   })
-  const {showControls, hideControls} = chrome
+  const {showControls} = chrome
   const revealControls = () => chrome.revealControls()
   useRevealRef(pane.revealControlsRef, revealControls)
 
@@ -104,47 +101,15 @@ function CinemaPane(pane: PlayerPaneProps) {
     revealControls()
     onStepChannel?.(step)
   }
-  const changeVolume = (delta: number) => {
-    const current = Number.isFinite(pane.volume) ? pane.volume : 0.75
-    const volume = Math.min(1, Math.max(0, current + delta))
-    revealControls()
-    pane.setVolumeRatio(volume)
-    return volume
-  }
-  const seekRevealed = (millis: number) => {
-    revealControls()
-    pane.seekBy(millis)
-  }
-  const {unlockSound, toggleMute} = useSoundUnlock(pane)
-  const onMouseMove = useMouseReveal(revealControls)
-
-  const remote = {
-    enabled: true,
+  const {handlers, feedback, toggleMute, hostProps} = usePlayerSteering({
+    controls: pane,
+    chrome,
     isLive,
-    isPlaying: playback.isPlaying,
-    controlsVisible: showControls,
-    onPlayPause: pane.togglePlay,
-    onStepChannel: isLive ? stepChannel : undefined,
-    onRevealControls: revealControls,
-    seekBy: isLive ? undefined : pane.seekBy,
-  }
-  useTvPlayerRemote({...remote, onDockDown: pane.onDockDown})
-  usePlayerDeskKeys({
-    ...remote,
-    enabled: !tvMode,
-    changeVolume,
-    focusControls: () => void setTimeout(() => focusTvHost(dockFocus.preferredFocusRef.current), 40),
-  })
-
-  const {handlers, feedback} = usePlayerTouchGestures({
-    enabled: !tvMode,
-    isLive,
+    tvMode,
+    stepChannel: isLive ? stepChannel : undefined,
+    isLocked,
     layoutWidth: shell.width,
-    onTap: () => (showControls && !isLocked ? hideControls() : revealControls()),
-    onDoubleTapSeek: isLive ? undefined : direction => seekRevealed(direction * 10_000),
-    onHorizontalSeek: isLive ? undefined : seekRevealed,
-    onSwipeChannel: isLive ? stepChannel : undefined,
-    onVolumeDelta: changeVolume,
+    onDockDown: pane.onDockDown,
   })
 
   const {nativePlayer} = pane
@@ -170,7 +135,7 @@ function CinemaPane(pane: PlayerPaneProps) {
         paneStyles.root,
         isImmersive && paneStyles.immersive,
       ]}
-      {...(isBrowser && !tvMode && {onPointerUp: unlockSound, onPointerMove: onMouseMove})}
+      {...hostProps}
     >
       <View
         style={[
@@ -211,7 +176,7 @@ function CinemaPane(pane: PlayerPaneProps) {
               visible={isTopShown}
               keepMounted={tvMode}
               insetTop={insets.top}
-              style={paneStyles.topShade}
+              style={topShade}
               contentStyle={{
                 paddingVertical: isPhone ? 8 : 4,
                 paddingHorizontal: Math.max(10, insets.left + 8, insets.right + 8),
@@ -307,7 +272,7 @@ function CinemaPane(pane: PlayerPaneProps) {
               // A keyboard's focus comes back to the same button, too.
               keepMounted={tvMode || isBrowser}
               insetBottom={insets.bottom}
-              style={paneStyles.shade}
+              style={bottomShade}
               contentStyle={[
                 styles.playerControlsOverlay,
                 {
@@ -405,32 +370,6 @@ function useRevealRef(ref: PlayerPaneProps['revealControlsRef'], reveal: () => v
   }, [ref])
 }
 
-/** Browsers allow sound only after a press. The one that unlocks it must not mute it again. */
-function useSoundUnlock(pane: PlayerPaneProps) {
-  const unlockedAt = useRef(0)
-  const unlockSound = () => {
-    if (!pane.soundBlocked || pane.volume <= 0.001) return
-    if (pane.unlockWebAudio?.()) unlockedAt.current = Date.now()
-  }
-  const toggleMute = () => {
-    unlockSound()
-    if (Date.now() - unlockedAt.current > 500) pane.toggleVolumeMute()
-  }
-  return {unlockSound, toggleMute}
-}
-
-/** Only a mouse moves without pressing. */
-function useMouseReveal(reveal: () => void) {
-  const revealedAt = useRef(0)
-  return (event: {nativeEvent: {pointerType?: string; movementX?: number; movementY?: number}}) => {
-    const {pointerType, movementX = 0, movementY = 0} = event.nativeEvent
-    const hasMoved = Math.abs(movementX) + Math.abs(movementY) > 1
-    if (pointerType !== 'mouse' || !hasMoved || Date.now() - revealedAt.current < 400) return
-    revealedAt.current = Date.now()
-    reveal()
-  }
-}
-
 const paneStyles = StyleSheet.create({
   root: {
     flex: 1,
@@ -469,17 +408,4 @@ const paneStyles = StyleSheet.create({
     borderRadius: 999,
   },
   backLabel: {fontSize: 14, fontWeight: '700', paddingRight: 4},
-  // The controls are read over any picture, also a white one.
-  shade: {
-    paddingTop: 44,
-    ...gradientStyle(
-      'linear-gradient(to top, rgba(0,0,0,0.86) 0%, rgba(0,0,0,0.66) 70%, rgba(0,0,0,0) 100%)',
-    ),
-  },
-  topShade: {
-    ...gradientStyle(
-      'linear-gradient(to bottom, rgba(0,0,0,0.8) 0%, rgba(0,0,0,0.5) 60%, rgba(0,0,0,0) 100%)',
-    ),
-    paddingBottom: 28,
-  },
 })

@@ -1,13 +1,13 @@
 import {useEffect, useState} from 'react'
 import {useTvRemote} from '../ui/TVNavigationProvider'
-import type {PlayerPaneProps} from './playerPane.types'
+import type {PlayerControls} from './playerPane.types'
 import {resolveStreamStatus} from './resolveStreamStatus'
 import {StreamNetworkStatusOverlay} from './StreamNetworkStatusOverlay'
 
 /** A stream that starts at once on a phone shouldn't flash a card. */
 const QUICK_START_MS = 1400
 
-type StreamStatusCardProps = {pane: PlayerPaneProps; tvMode: boolean; loadingLabel?: string}
+type StreamStatusCardProps = {pane: PlayerControls; tvMode: boolean; loadingLabel?: string}
 
 export function StreamStatusCard({pane, tvMode, loadingLabel}: StreamStatusCardProps) {
   const {playback, channelError, isChannelLoading, networkRecovering} = pane

@@ -25,7 +25,8 @@ export type PlayerPaneStyles = Partial<Record<PaneStyle, StyleProp<ViewStyle>>> 
   ccOverlayText?: StyleProp<TextStyle>
 }
 
-type FromController = Pick<
+/** What a player view takes over from the playback controller. */
+export type PlayerControls = Pick<
   PlaybackController,
   | 'nativePlayer'
   | 'playback'
@@ -61,7 +62,7 @@ type FromController = Pick<
     >
   >
 
-export type PlayerPaneProps = FromController & {
+export type PlayerPaneProps = PlayerControls & {
   /** Empty: nothing plays and nothing is drawn. */
   playbackUrl: string
   nativeVideoViewRef?: Ref<VideoSurfaceHandle>

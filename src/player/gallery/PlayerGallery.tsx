@@ -10,13 +10,14 @@ import {TvButton} from '../../ui/TvButton'
 import {resolveTvRemoteFromShell} from '../../ui/tvModes'
 import {getShellRootStyle, useShellLayout} from '../../ui/useShellLayout'
 import {MovieStreamPane} from '../MovieStreamPane'
+import {PlayerView} from '../PlayerView'
 
 const channels = ['canal-001', 'canal-002', 'canal-003']
 const broken = 'senal-caida'
 
 /**
  * The player alone, on the local backend's streams, in development builds only. In the address: "kind" is live,
- * film, broken or error; "chrome=1" adds a header bar; "source" is the backend.
+ * film, home, broken or error; "chrome=1" adds a header bar; "source" is the backend.
  */
 export function PlayerGallery() {
   return (
@@ -70,10 +71,27 @@ function PlayerOnStage() {
             <Text style={{color: '#ffffff'}}>Abrir</Text>
           </TvButton>
         )}
+        {kind === 'home' && (
+          <PlayerView
+            {...controller}
+            homeSection="guide"
+            playbackUrl={playbackUrl}
+            volume={controller.streamVolume}
+            styles={{}}
+            shell={shell}
+            homeTheme={{playerColor: '#e11d48'}}
+            channelsPanelView={<ChannelNames />}
+            selectedChannel={{name: title, streamUrl}}
+            epgTitle="Noticias de la tarde"
+            setHomeSection={close}
+            nextChannel={() => step(1)}
+            onStepChannel={step}
+          />
+        )}
         <MovieStreamPane
           {...controller}
           {...(kind === 'error' && {nativePlayer: null as never, playback: null as never})}
-          playbackUrl={playbackUrl}
+          playbackUrl={kind === 'home' ? '' : playbackUrl}
           volume={controller.streamVolume}
           shell={shell}
           homeTheme={{playerColor: '#e11d48'}}
@@ -92,4 +110,12 @@ function PlayerOnStage() {
       </View>
     </TVNavigationProvider>
   )
+}
+
+function ChannelNames() {
+  return channels.map(name => (
+    <Text key={name} style={{color: '#ffffff', padding: 16}}>
+      {name}
+    </Text>
+  ))
 }

@@ -1,4 +1,4 @@
-// The catalog engine on big lists, beside packages that only read a list: npm run bench
+// The catalog engine on big lists, beside packages that only read a list: npm run bench catalog
 import iptvPlaylistParser from 'iptv-playlist-parser'
 import {M3uParser} from 'm3u-parser-generator'
 import {getCatalogContentIndex, listSeriesCardsInGenreUnlimited} from '../src/catalog/catalogContentIndex'
@@ -9,14 +9,11 @@ import {searchGlobalCatalog} from '../src/catalog/searchGlobalCatalog'
 import {sortChannelsByName} from '../src/catalog/sortChannelsByName'
 import {makePlaylist} from './makePlaylist'
 
-const ROUNDS = 7
+const SIZES = [50_000, 200_000]
+const ROUNDS = 15
 
-/** The median of some rounds, after one that warms up. */
-function measure(run: () => unknown, rounds = ROUNDS): number {
-  run()
-  const times = Array.from({length: rounds}, () => time(run))
-  return times.sort((first, second) => first - second)[Math.floor(rounds / 2)]
-}
+type Tasks = Record<string, () => unknown>
+type Times = Record<string, number>
 
 function time(run: () => unknown): number {
   const start = performance.now()
@@ -24,68 +21,74 @@ function time(run: () => unknown): number {
   return performance.now() - start
 }
 
-const show = (label: string, ms: number, note = '') =>
-  console.log(`${label.padEnd(44)}${ms.toFixed(1).padStart(9)} ms  ${note}`)
-
-function compareReaders(entryCount: number): number {
-  const text = makePlaylist(entryCount)
-  const own = measure(() => parsePersonalM3uCatalog(text))
-  const peers = {
-    'm3u-parser-generator': measure(() => new M3uParser({ignoreErrors: true}).parse(text)),
-    'iptv-playlist-parser': measure(() => iptvPlaylistParser.parse(text)),
+/** All tasks in turn, round by round, so that a busy machine slows them all; each one's fastest round counts. */
+function measure(makeTasks: () => Tasks, rounds = ROUNDS): Times {
+  const fastest: Times = {}
+  for (let round = 0; round < rounds; round++) {
+    for (const [name, run] of Object.entries(makeTasks())) {
+      fastest[name] = Math.min(time(run), fastest[name] ?? Number.POSITIVE_INFINITY)
+    }
   }
-  console.log(`\nA list of ${entryCount} entries`)
-  show('read and classified', own)
-  for (const [name, ms] of Object.entries(peers)) show(`${name}, read only`, ms)
-  console.log(
-    `ratio to the faster one: ${(own / Math.min(...Object.values(peers))).toFixed(2)} (goal: at most 0.5)`,
-  )
+  return fastest
+}
+
+function print(times: Times) {
+  for (const [name, ms] of Object.entries(times))
+    console.log(`${name.padEnd(40)}${ms.toFixed(1).padStart(8)} ms`)
+}
+
+function readList(entryCount: number): number {
+  const text = makePlaylist(entryCount)
+  const times = measure(() => ({
+    'read and classified': () => parsePersonalM3uCatalog(text),
+    'm3u-parser-generator, read only': () => new M3uParser().parse(text),
+    'iptv-playlist-parser, read only': () => iptvPlaylistParser.parse(text),
+  }))
+  const [own, ...peers] = Object.values(times)
+  console.log(`\nReading a list of ${entryCount} entries`)
+  print(times)
+  console.log(`ratio to the faster package: ${(own / Math.min(...peers)).toFixed(2)} (goal: at most 0.5)`)
   return own
 }
 
-/** Parsed anew for each round: what is derived from an entry stays with it. */
-function openCatalog(text: string): {cold: number; keyStroke: number; parts: Record<string, number>} {
-  const catalog = parsePersonalM3uCatalog(text)
-  const live = catalog.filter(entry => resolveCatalogEntryKind(entry) === 'live')
-  const parts = {
-    'content index': time(() => getCatalogContentIndex(catalog)),
-    'series cards': time(() => listSeriesCardsInGenreUnlimited(catalog, '__ALL__')),
-    'sorted live channels': time(() => sortChannelsByName(live)),
-    'sorted catalog': time(() => sortChannelsByName(catalog)),
-    'live categories': time(() => groupLiveChannelsByCategory(live)),
-    'first search answer': time(() => searchGlobalCatalog(catalog, 'l', null, {limit: 240})),
-  }
-  const typed = ['lu', 'lun', 'luna', 'luna c', 's', 'se', 'ser', 'serie', 'series t', 'zzz', 'id49999']
-  return {
-    cold: Object.values(parts).reduce((sum, ms) => sum + ms),
-    keyStroke: Math.max(
-      ...typed.map(query => time(() => searchGlobalCatalog(catalog, query, null, {limit: 240}))),
-    ),
-    parts,
-  }
-}
+const QUERIES = ['lu', 'lun', 'luna', 'luna c', 's', 'se', 'ser', 'serie', 'series t', 'zzz', 'id49999']
 
-function reportOpening(entryCount: number): number {
+/** Each round reads the list anew: what is derived from a catalog stays with its entries. */
+function openCatalog(entryCount: number): number {
   const text = makePlaylist(entryCount)
-  const rounds = Array.from({length: ROUNDS}, () => openCatalog(text))
-  console.log(`\nOpening a catalog of ${entryCount} entries; the first round is the coldest`)
-  for (const [name, ms] of Object.entries(rounds[0].parts)) show(name, ms)
-  show('all together, first round', rounds[0].cold, entryCount === 50000 ? 'goal: at most 150' : '')
-  const median = rounds.map(round => round.cold).sort((first, second) => first - second)[
-    Math.floor(ROUNDS / 2)
-  ]
-  show('all together, median', median)
-  show(
-    'slowest further key stroke, first round',
-    rounds[0].keyStroke,
-    entryCount === 50000 ? 'goal: at most 5' : '',
-  )
-  return median
+  const search: Times = {}
+  const times = measure(() => {
+    const catalog = parsePersonalM3uCatalog(text)
+    const live = catalog.filter(entry => resolveCatalogEntryKind(entry) === 'live')
+    return {
+      'content index': () => getCatalogContentIndex(catalog),
+      'series cards, sorted': () => listSeriesCardsInGenreUnlimited(catalog, '__ALL__'),
+      'live channels, sorted': () => sortChannelsByName(live),
+      'live categories': () => groupLiveChannelsByCategory(live),
+      'first search answer': () => searchGlobalCatalog(catalog, 'l', null, {limit: 240}),
+      'whole catalog, sorted (no screen does)': () => sortChannelsByName(catalog),
+      'further key strokes': () => {
+        for (const query of QUERIES) {
+          const ms = time(() => searchGlobalCatalog(catalog, query, null, {limit: 240}))
+          search[query] = Math.min(ms, search[query] ?? Number.POSITIVE_INFINITY)
+        }
+      },
+    }
+  })
+  const {'further key strokes': _, 'whole catalog, sorted (no screen does)': wholeCatalog, ...screens} = times
+  const together = Object.values(screens).reduce((sum, ms) => sum + ms)
+  console.log(`\nOpening a catalog of ${entryCount} entries, nothing derived yet`)
+  print({
+    ...screens,
+    'all together': together,
+    'slowest further key stroke': Math.max(...Object.values(search)),
+  })
+  print({'whole catalog, sorted (no screen does)': wholeCatalog})
+  return together
 }
 
-const opening = reportOpening(50000)
-const openingMore = reportOpening(200000)
-const reading = compareReaders(50000)
-const readingMore = compareReaders(200000)
-console.log(`\nGrowth from 50000 to 200000 entries (goal: at most 5)`)
-console.log(`reading ${(readingMore / reading).toFixed(1)}, opening ${(openingMore / opening).toFixed(1)}`)
+const reading = SIZES.map(readList)
+const opening = SIZES.map(openCatalog)
+const [readingGrowth, openingGrowth] = [reading, opening].map(([few, many]) => (many / few).toFixed(1))
+console.log('\nGoals for 50000 entries: 150 ms together, 5 ms for a further key stroke')
+console.log(`Growth to 200000 entries: reading ${readingGrowth}, opening ${openingGrowth} (goal: at most 5)`)

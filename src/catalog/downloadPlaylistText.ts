@@ -21,25 +21,22 @@ const HTML_BODY_TEXT =
   'El servidor devolvió HTML (una página de error de un alojamiento o servidor web) en lugar de la lista; se probará otro backend.'
 const SHORT_BODY = 120
 
-/** One download of one URL, by request and by file; of two failures the request's is the one that tells more. */
+/** One download of one URL. A device has two ways for it: by request, and into a file. */
 export async function downloadPlaylistText(
   url: string,
   timeoutMs: number,
   download: PlaylistDownload,
 ): Promise<string> {
-  const byRequest = () => downloadByRequest(url, timeoutMs, download)
-  const byFile = () => downloadByFile(url, timeoutMs)
-  return assertPlaylistBody(await tryBoth(), download)
-
-  async function tryBoth(): Promise<string> {
-    if (!cacheFiles) return byRequest()
-    if (!download.isProxied) return byFile().catch(byRequest)
-    return byRequest().catch(requestError =>
-      byFile().catch(() => {
-        throw requestError
-      }),
-    )
+  const tryByFile = async () => (cacheFiles ? downloadByFile(url, timeoutMs).catch(() => null) : null)
+  let text = download.isProxied ? null : await tryByFile()
+  try {
+    text ??= await downloadByRequest(url, timeoutMs, download)
+  } catch (error) {
+    if (download.isProxied) text = await tryByFile()
+    // Of two failures the request's tells more.
+    if (text === null) throw error
   }
+  return assertPlaylistBody(text, download)
 }
 
 async function downloadByRequest(

@@ -121,9 +121,15 @@ test.each<[string, string, Record<string, Answer>, RegExp, boolean]>([
   expect(error.isNetwork).toBe(isNetwork)
 })
 
-test('a device downloads to a file what a request could not hold', async () => {
+test('a device has a second way to download, and needs it only when the first gave nothing', async () => {
   mockFiles.download.mockResolvedValue({status: 200, text: LIST})
   await expect(fetchPlaylistTextFromUrl('http://a/list')).resolves.toBe(LIST)
   expect(requested).toEqual(['api http://a/list'])
   expect(mockFiles.download.mock.calls[0][0]).toBe(`${API}${encodeURIComponent('http://a/list')}`)
+
+  answers = {'api http://b/list': LIST}
+  await fetchPlaylistTextFromUrl('http://b/list')
+  await fetchPlaylistTextFromUrl('https://c/list.m3u')
+  expect(mockFiles.download.mock.calls.slice(1).map(([url]) => url)).toEqual(['https://c/list.m3u'])
+  expect(requested.slice(1)).toEqual(['api http://b/list'])
 })

@@ -1,17 +1,17 @@
 import type {ContentKind} from '../theme/catalogTypes'
 
 const ANY_KIND = /\/(?:series|movie|radio|live)\/|type=(?:series|movie|radio|live)/i
-const KIND_MARKS: [ContentKind, RegExp][] = [
-  ['series', /\/series\/|type=series/i],
-  ['movie', /\/movie\/|type=movie/i],
-  ['radio', /\/radio\/|type=radio/i],
-  ['live', /\/live\/|type=live/i],
-]
+const SERIES = /\/series\/|type=series/i
+const MOVIE = /\/movie\/|type=movie/i
+const RADIO = /\/radio\/|type=radio/i
 
-/** The kind that a URL itself names; when it names several, the first one above counts. */
+/** The kind that a URL itself names; of several the first one asked for here. */
 export function readKindOfUrl(url: string): ContentKind | undefined {
   // Most URLs of live channels name none, and this runs for every entry of a list.
-  return ANY_KIND.test(url) ? KIND_MARKS.find(([, mark]) => mark.test(url))?.[0] : undefined
+  if (!ANY_KIND.test(url)) return undefined
+  if (SERIES.test(url)) return 'series'
+  if (MOVIE.test(url)) return 'movie'
+  return RADIO.test(url) ? 'radio' : 'live'
 }
 
 const VIDEO_FILE = /\.(?:mp4|mkv|avi|mov|wmv|m4v)(?:[?#]|$)/i

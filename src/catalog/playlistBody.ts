@@ -3,7 +3,7 @@ import {looksLikeXspfPlaylist} from './xspfCatalog'
 /** A body's words without its tags, short enough for a message. */
 export function stripHtmlForError(text: string): string {
   return text
-    .slice(0, 20000)
+    .slice(0, 8000)
     .replace(/<[^>]*>/g, ' ')
     .replace(/\s+/g, ' ')
     .trim()

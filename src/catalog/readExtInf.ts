@@ -114,6 +114,6 @@ function findNameComma(line: string): number {
 /** "#EXTINF:-1,Name" with attributes behind the name; without a name there, no comma counts. */
 function findNameBeforeAttributes(line: string): number {
   const comma = line.indexOf(',')
-  const firstAttribute = line.search(/[\w-]+\s*=\s*["']/)
+  const firstAttribute = line.search(/\b[\w-]+\s*=\s*["']/)
   return comma >= 0 && comma < firstAttribute && line.slice(comma + 1, firstAttribute).trim() ? comma : -1
 }

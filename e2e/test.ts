@@ -16,7 +16,7 @@ export const test = base.extend<{backend: Backend}, {ownBackend: string}>({
   ownBackend: [
     // biome-ignore lint/correctness/noEmptyPattern: the first argument must be a pattern
     async ({}, use, worker) => {
-      const port = 4300 + worker.parallelIndex
+      const port = Number(process.env.E2E_PORT || 4300) + worker.parallelIndex
       const origin = `http://localhost:${port}`
       const child = spawn(process.execPath, ['node_modules/tsx/dist/cli.mjs', 'backend/main.ts'], {
         env: {...process.env, PORT: String(port), TEST_DOOR: '1'},

@@ -15,10 +15,14 @@ import type {useLiveModule} from './useLiveModule'
 type LiveBrowserProps = LiveModuleScreenProps & {module: ReturnType<typeof useLiveModule>}
 
 /** The hero, and the section's channels below it. */
-export function LiveBrowser({module, ...props}: LiveBrowserProps) {
-  const {homeTheme, shell, styles, apiBase, selectedChannel} = props
+export function LiveBrowser(props: LiveBrowserProps) {
+  const {module, homeTheme, shell, styles, apiBase, selectedChannel} = props
   const {hero, texts, isRadio, tvRemote, channels, channelIndexByKey, favoriteKeySet} = module
   const [firstCard, setFirstCard] = useState<View | null>(null)
+  // Its going away changes nothing: the remote finds its own way down then.
+  const keepFirstCard = (view: View | null) => {
+    if (view) setFirstCard(view)
+  }
   const primary = resolvePrimaryColor(homeTheme)
 
   const header = {
@@ -64,9 +68,7 @@ export function LiveBrowser({module, ...props}: LiveBrowserProps) {
             onChannelFocus={module.focusChannelAt}
             resolveChannelSubtitle={module.resolveChannelSubtitle}
             onOpenCategoryGrid={module.openCategoryGrid}
-            firstRailCardRef={view => {
-              if (view) setFirstCard(view)
-            }}
+            firstRailCardRef={keepFirstCard}
             preferFirstCardFocus={tvRemote}
             windowWidth={shell.width}
           />

@@ -72,9 +72,8 @@ function CategoryPage(props: LiveCategoryGridModalProps & {category: LiveCategor
   const list = useRef<FlatList>(null)
   const insets = useSafeAreaInsets()
 
-  const sorted = sortChannelsByName(category.channels)
+  const {sorted, found} = useFoundChannels(category.channels, query)
   const isSearching = query.trim() !== ''
-  const found = filterChannelsBySearchQuery(sorted, query)
   const pageSize = Math.max(8, Math.trunc(Number(props.pageSize) || 24))
   const pages = Math.max(1, Math.ceil(found.length / pageSize))
   const shownPage = Math.min(page, pages - 1)
@@ -100,11 +99,6 @@ function CategoryPage(props: LiveCategoryGridModalProps & {category: LiveCategor
     if (index < 0) return
     close()
     props.onChannelPress(index)
-  }
-  const describeRange = () => {
-    if (shown.length === 0) return isSearching ? 'Sin resultados' : `0 ${texts.countLabel}`
-    const range = `${inSpanish(first + 1)}–${inSpanish(first + shown.length)} de ${inSpanish(found.length)}`
-    return isSearching ? `${range} (de ${inSpanish(sorted.length)})` : range
   }
   const search = (typed: string) => {
     setQuery(typed)
@@ -142,7 +136,16 @@ function CategoryPage(props: LiveCategoryGridModalProps & {category: LiveCategor
                 <Text role="heading" numberOfLines={1} style={styles.title}>
                   {category.label.trim() || texts.listHeading}
                 </Text>
-                <Text style={styles.counter}>{describeRange()}</Text>
+                <Text style={styles.counter}>
+                  {describeRange({
+                    first,
+                    shown: shown.length,
+                    found: found.length,
+                    total: sorted.length,
+                    isSearching,
+                    countLabel: texts.countLabel,
+                  })}
+                </Text>
               </View>
             </View>
             <View style={styles.searchRow}>
@@ -206,8 +209,30 @@ function CategoryPage(props: LiveCategoryGridModalProps & {category: LiveCategor
   )
 }
 
+function useFoundChannels(channels: CatalogChannel[], query: string) {
+  // Sorting thousands of channels at each key would hold up the next one.
+  'use memo'
+  const sorted = sortChannelsByName(channels)
+  return {sorted, found: filterChannelsBySearchQuery(sorted, query)}
+}
+
 const spanishNumber = new Intl.NumberFormat('es')
 const inSpanish = (count: number) => spanishNumber.format(count)
+
+type ShownRange = {
+  first: number
+  shown: number
+  found: number
+  total: number
+  isSearching: boolean
+  countLabel: string
+}
+
+export function describeRange({first, shown, found, total, isSearching, countLabel}: ShownRange): string {
+  if (shown === 0) return isSearching ? 'Sin resultados' : `0 ${countLabel}`
+  const range = `${inSpanish(first + 1)}–${inSpanish(first + shown)} de ${inSpanish(found)}`
+  return isSearching ? `${range} (de ${inSpanish(total)})` : range
+}
 
 export function resolveCategoryGrid(windowWidth: number) {
   const width = Math.max(280, Math.min(windowWidth - 16, sheetMax) - 32)

@@ -1,5 +1,13 @@
-import {createContext, type ReactElement, type Ref, useContext} from 'react'
-import {FlatList, type FocusEvent, type RefreshControlProps, type View} from 'react-native'
+import {
+  createContext,
+  type ReactElement,
+  type Ref,
+  useContext,
+  useEffect,
+  useEffectEvent,
+  useState,
+} from 'react'
+import {FlatList, type FocusEvent, type RefreshControlProps, View} from 'react-native'
 import {channelStreamKey} from '../catalog/channelStreamKey'
 import type {LiveCategoryRow} from '../catalog/groupLiveChannelsByCategory'
 import {ALL_LIVE_CATEGORY_ID} from '../catalog/liveCategories'
@@ -100,7 +108,8 @@ export function LiveChannelCategoryRails(props: LiveChannelCategoryRailsProps) {
   )
 }
 
-const railsAtFirst = 4
+const railsAtFirst = 3
+const cardsAtFirst = 64
 
 type RailProps = Pick<
   LiveChannelCategoryRailsProps,
@@ -113,10 +122,13 @@ type RailProps = Pick<
   stride: number
 }
 
-function Rail({rail, catalogChannels, channelIndexByKey, isFirst, entrance, stride, ...row}: RailProps) {
+function Rail(props: RailProps) {
+  const {rail, catalogChannels, channelIndexByKey, isFirst, entrance, stride, shell} = props
   const {key, label, channels} = rail
+  // A rail of 10,000 channels is made as far as it is looked at.
+  const [made, setMade] = useState(cardsAtFirst)
   const shown = channels
-    .slice(0, key === MOST_VIEWED_RAIL_KEY ? mostViewedMax : undefined)
+    .slice(0, key === MOST_VIEWED_RAIL_KEY ? mostViewedMax : made)
     .filter(channel => resolveChannelCatalogIndex(catalogChannels, channel, channelIndexByKey) >= 0)
 
   return (
@@ -129,12 +141,14 @@ function Rail({rail, catalogChannels, channelIndexByKey, isFirst, entrance, stri
         title={label}
         hideHeader={key === ALL_LIVE_CATEGORY_ID}
         countLabel={`${channels.length} ${channels.length === 1 ? 'canal' : 'canales'}`}
-        onMorePress={() => row.onOpenCategoryGrid(rail)}
+        onMorePress={() => props.onOpenCategoryGrid(rail)}
         showMoreButton={false}
         showTitleChevron={false}
         itemStride={stride}
-        itemGap={resolvePrimeRailGap(row.shell)}
-        {...{styles: row.styles, shell: row.shell, tvRemote: row.tvRemote}}
+        itemGap={resolvePrimeRailGap(shell)}
+        shell={shell}
+        styles={props.styles}
+        tvRemote={props.tvRemote}
       >
         {listCardKeys(shown).map((cardKey, position) => (
           <RailCard
@@ -142,6 +156,7 @@ function Rail({rail, catalogChannels, channelIndexByKey, isFirst, entrance, stri
             channel={shown[position]}
             focusRowKey={`live-${key}`}
             isFirst={isFirst && position === 0}
+            onShown={position === made / 2 ? () => setMade(2 * made) : undefined}
           />
         ))}
       </PrimeCarouselRow>
@@ -174,6 +189,7 @@ type RailCardProps = {
   channel: CatalogChannel
   focusRowKey: string
   isFirst: boolean
+  onShown?: () => void
   /** The rail's own. */
   onFocus?: (event: FocusEvent) => void
 }
@@ -184,15 +200,17 @@ function useRailCards() {
   return cards
 }
 
-function RailCard({channel, focusRowKey, isFirst, onFocus}: RailCardProps) {
+function RailCard({channel, focusRowKey, isFirst, onShown, onFocus}: RailCardProps) {
   const cards = useRailCards()
   const {catalogChannels, channelIndexByKey, apiBase, favoriteKeySet, resolveChannelSubtitle} = cards
   const {onChannelPress, onChannelLongPress, onChannelFocus} = cards
   const index = resolveChannelCatalogIndex(catalogChannels, channel, channelIndexByKey)
   const [cover, markFailed] = useCover(pickCoverUrl(apiBase, channel, catalogChannels[index]))
   const key = channelStreamKey(channel)
+  const announce = useEffectEvent(() => onShown?.())
+  useEffect(() => announce(), [])
 
-  return (
+  const card = (
     <PrimeCarouselCardInner
       aspect="live"
       width={cards.width}
@@ -217,4 +235,6 @@ function RailCard({channel, focusRowKey, isFirst, onFocus}: RailCardProps) {
       }}
     />
   )
+  // Without a remote the card itself reports no focus; a desktop's tab key gives it one.
+  return cards.tvRemote ? card : <View onFocus={() => onChannelFocus(index)}>{card}</View>
 }

@@ -154,6 +154,8 @@ function Tile(tile: LiveGridChannelTileProps) {
           activeOpacity={0.7}
           onPress={() => tile.onPress(index)}
           onLongPress={() => tile.onLongPress(index)}
+          onFocus={() => tile.onFocus(index)}
+          onBlur={() => tile.onBlur(index)}
           onPressIn={spring.pressIn}
           onPressOut={spring.pressOut}
           style={frame}

@@ -9,6 +9,7 @@ type PreviewHeroBtnProps = NextFocusTargets & {
   onPress: () => void
   accessibilityLabel: string
   disabled?: boolean
+  hasTVPreferredFocus?: boolean
   style?: StyleProp<ViewStyle>
   children: ReactNode
 }

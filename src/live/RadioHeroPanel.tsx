@@ -1,6 +1,7 @@
-import {Image, StyleSheet, Text, View} from 'react-native'
+import {StyleSheet, Text, View} from 'react-native'
 import {StreamPreviewSurface} from '../playback/StreamPreviewSurface'
 import {gradientStyle} from '../ui/gradientStyle'
+import {HeroArtFill} from '../ui/HeroArtFill'
 import {Icon} from '../ui/Icon'
 import {fitTv, hasTvRails} from '../ui/primeCarouselMetrics'
 import type {LiveGridScrollHeader} from './LiveGridScrollHeaderContext'
@@ -13,13 +14,7 @@ export function RadioHeroPanel({header, isPhoneLike}: {header: LiveGridScrollHea
 
   return (
     <>
-      {heroChannelArt ? (
-        <Image source={{uri: heroChannelArt}} resizeMode="cover" style={styles.art} />
-      ) : (
-        <View style={[styles.fill, styles.centred]}>
-          <Icon name="radio-outline" size={72} color="rgba(148,163,184,0.4)" />
-        </View>
-      )}
+      <HeroArtFill uri={heroChannelArt} logoArt fallbackIcon="radio-outline" backgroundColor="#05070c" />
       {header.showPreviewVideo && (
         <View style={styles.fill} pointerEvents="none" aria-hidden>
           <StreamPreviewSurface previewPlayer={header.previewPlayer} showNativeVideo />
@@ -52,6 +47,7 @@ export function RadioHeroPanel({header, isPhoneLike}: {header: LiveGridScrollHea
           tvRemote={tvRemote}
           accessibilityLabel="Escuchar"
           disabled={!heroChannel}
+          hasTVPreferredFocus
           onPress={header.onStartLivePlayback}
           nextFocusDown={header.firstRailFocusHandle}
           style={[styles.play, !heroChannel && styles.disabled]}
@@ -68,8 +64,6 @@ export function RadioHeroPanel({header, isPhoneLike}: {header: LiveGridScrollHea
 
 const styles = StyleSheet.create({
   fill: {position: 'absolute', inset: 0},
-  art: {position: 'absolute', width: '100%', height: '100%'},
-  centred: {alignItems: 'center', justifyContent: 'center'},
   shade: {
     pointerEvents: 'none',
     ...gradientStyle(

@@ -33,15 +33,16 @@ type LiveHeroInput = Pick<
 /** Which channel the hero shows, and its muted stream. */
 export function useLiveHero(input: LiveHeroInput) {
   const {channels, topChannels, previewChannel, selectedChannel, isRadio, tvRemote, playbackUrl} = input
+  const {setPreviewSelIndex, setListSelIndex, setLiveFocusIndex} = input
   const ring = listHeroChannels(channels, topChannels)
   const heroChannel = previewChannel ?? ring[0] ?? null
 
   const showChannel = (channel: CatalogChannel) => {
     const index = resolveChannelCatalogIndex(channels, channel, buildChannelIndexMap(channels))
     if (index < 0) return
-    input.setPreviewSelIndex(index)
-    input.setListSelIndex(index)
-    input.setLiveFocusIndex(index)
+    setPreviewSelIndex(index)
+    setListSelIndex(index)
+    setLiveFocusIndex(index)
   }
 
   // Held as a channel: by the time it shows, the list may be another one.

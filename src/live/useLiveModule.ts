@@ -1,20 +1,18 @@
 import {useEffect, useEffectEvent, useState} from 'react'
-import {channelStreamKey} from '../catalog/channelStreamKey'
 import {pickCurrentEpgTitle} from '../catalog/epgProgrammes'
-import {groupLiveChannelsByCategory, type LiveCategoryRow} from '../catalog/groupLiveChannelsByCategory'
+import type {LiveCategoryRow} from '../catalog/groupLiveChannelsByCategory'
 import {ALL_LIVE_CATEGORY_ID, ALL_LIVE_CATEGORY_LABEL} from '../catalog/liveCategories'
 import type {CatalogChannel} from '../theme/catalogTypes'
 import {useI18nOptional} from '../ui/LanguageProvider'
 import {useTvRemote} from '../ui/TVNavigationProvider'
 import {shouldUseTvFocusRing} from '../ui/tvModes'
-import {buildTopViewedLiveRows} from './buildTopViewedLiveRows'
 import {buildChannelIndexMap} from './channelIndexMap'
-import {FAVORITES_RAIL_KEY, MOST_VIEWED_RAIL_KEY} from './LiveChannelCategoryRails'
 import {isTvLikeGridContext} from './liveGridLayout'
 import type {LiveModuleScreenProps} from './liveModule.types'
 import {liveTexts} from './liveTexts'
 import {useFavoriteChannels} from './useFavoriteChannels'
 import {useLiveHero} from './useLiveHero'
+import {useLiveRails} from './useLiveRails'
 
 type OpenCategory = {category: LiveCategoryRow; autoFocusSearch: boolean}
 
@@ -33,21 +31,16 @@ export function useLiveModule(props: LiveModuleScreenProps) {
   const channels = Array.isArray(props.displayChannels) ? props.displayChannels : noChannels
   const channelIndexByKey = buildChannelIndexMap(channels)
   const {favoriteKeySet, toggleFavorite} = useFavoriteChannels()
-  const topChannels = isRadio
-    ? noChannels
-    : buildTopViewedLiveRows({stats: props.topChannelStats, catalog: channels, limit: 10}).map(
-        row => row.channel,
-      )
-  const rails = isRadio
-    ? []
-    : listLiveRails({
-        channels,
-        liveCategoriesJson: homeTheme.liveCategoriesJson,
-        topChannels,
-        mostViewed,
-        favoriteKeySet,
-      })
-
+  const {topChannelStats} = props
+  const {liveCategoriesJson} = homeTheme
+  const {topChannels, rails} = useLiveRails({
+    channels,
+    isRadio,
+    topChannelStats,
+    liveCategoriesJson,
+    mostViewed,
+    favoriteKeySet,
+  })
   const hero = useLiveHero({...props, channels, topChannels, isRadio, tvRemote})
   const {previewSoon} = hero
 
@@ -111,34 +104,4 @@ export function useLiveModule(props: LiveModuleScreenProps) {
     closeCategory: () => setOpenCategory(null),
     resolveChannelSubtitle,
   }
-}
-
-type LiveRailsInput = {
-  channels: CatalogChannel[]
-  liveCategoriesJson?: string | null
-  topChannels: CatalogChannel[]
-  mostViewed: string
-  favoriteKeySet: ReadonlySet<string>
-}
-
-/** The viewer's own rails before the company's. */
-export function listLiveRails({
-  channels,
-  liveCategoriesJson,
-  topChannels,
-  mostViewed,
-  favoriteKeySet,
-}: LiveRailsInput): LiveCategoryRow[] {
-  const favorites = favoriteKeySet.size
-    ? channels.filter(channel => favoriteKeySet.has(channelStreamKey(channel)))
-    : []
-  const own = [
-    {key: MOST_VIEWED_RAIL_KEY, label: mostViewed, channels: topChannels},
-    {key: FAVORITES_RAIL_KEY, label: 'Favoritos', channels: favorites},
-  ]
-  const ownKeys = own.map(rail => rail.key)
-  const categories = groupLiveChannelsByCategory(channels, liveCategoriesJson)
-  return [...own, ...categories.filter(({key}) => !ownKeys.includes(key))].filter(
-    rail => rail.channels.length > 0,
-  )
 }

@@ -58,6 +58,8 @@ function Section({homeTheme}: {homeTheme: HomeTheme}) {
     catalogStreamUrl: playbackUrl,
     nativePlaybackTransports: playing ? resolveNativePlaybackTransports(playing.streamUrl) : [],
   })
+  const styles = buildThemedHomeStyles({}, homeTheme)
+  const play = (index: number) => setPlaying(channels[index])
   const goBack = () => {
     if (!playing) return false
     setPlaying(null)
@@ -81,7 +83,7 @@ function Section({homeTheme}: {homeTheme: HomeTheme}) {
             displayChannels={channels}
             setChannelSearchQuery={() => {}}
             homeTheme={homeTheme}
-            styles={buildThemedHomeStyles({}, homeTheme)}
+            styles={styles}
             shell={shell}
             apiBase={API_BASE}
             selectedChannel={channels[selected] ?? null}
@@ -92,7 +94,7 @@ function Section({homeTheme}: {homeTheme: HomeTheme}) {
             setPreviewSelIndex={setPreviewed}
             liveFocusIndex={selected}
             setLiveFocusIndex={setSelected}
-            onSelectLivePlaybackChannel={index => setPlaying(channels[index])}
+            onSelectLivePlaybackChannel={play}
             onStepLiveChannel={step => {
               const at = channels.findIndex(entry => channelStreamKey(entry) === channelStreamKey(playing))
               setPlaying(channels[(at + step + channels.length) % channels.length])

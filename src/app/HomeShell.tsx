@@ -130,7 +130,7 @@ export function HomeShell(props: HomeShellProps) {
             </View>
             {frame.placement === 'bottom' && navigation}
           </View>
-          {!isCinemaOpen && <AppVersionBadge variant="dark" />}
+          {!isModule && <AppVersionBadge variant="dark" />}
           <ModuleSwitchSplash
             visible={sections.isSwitchSplashVisible}
             label={readSplashLabel(homeSection)}

@@ -134,9 +134,12 @@ type TabChipProps = {
 
 function TabChip({label, onPress, isPreferred, isActive, style, textStyle}: TabChipProps) {
   const host = useRef<View>(null)
-  // The screen that just went away may take the focus back once more.
+  const stopTrying = useRef(() => {})
+  // The screen that just went away may hold the focus a moment longer.
   useEffect(() => {
-    if (isPreferred) return scheduleFocusTvHost(() => host.current, [80, 240, 520])
+    if (!isPreferred) return
+    stopTrying.current = scheduleFocusTvHost(() => host.current, [80, 240, 520])
+    return () => stopTrying.current()
   }, [isPreferred])
 
   return (
@@ -146,6 +149,8 @@ function TabChip({label, onPress, isPreferred, isActive, style, textStyle}: TabC
       onPress={onPress}
       accessibilityLabel={label}
       hasTVPreferredFocus={isPreferred}
+      // It had the focus, and the viewer has moved on.
+      onBlur={() => stopTrying.current()}
       style={[styles.chip, style]}
     >
       <Text numberOfLines={1} aria-current={isActive ? 'page' : undefined} style={textStyle}>

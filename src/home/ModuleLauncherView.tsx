@@ -22,7 +22,8 @@ export type ModuleLauncherViewProps = {
 
 /** The home's own page: a large button for each module. */
 export function ModuleLauncherView(props: ModuleLauncherViewProps) {
-  const {shell, styles: sheet, homeTheme, moduleButtons, setHomeSection} = props
+  const {shell, styles: sheet, homeTheme, setHomeSection} = props
+  const moduleButtons = [...props.moduleButtons].sort((one, other) => readRank(one) - readRank(other))
   const {scaled, tier, isLandscape, metrics} = shell
   const text = resolveTextColor(homeTheme)
   const welcome = homeTheme.welcomeText?.trim()
@@ -72,6 +73,10 @@ export function ModuleLauncherView(props: ModuleLauncherViewProps) {
     </ScrollView>
   )
 }
+
+/** First what a remote reaches first: one press down from the home's tab. */
+const ranks = ['live', 'radio', 'movie', 'series']
+const readRank = ({key}: LauncherModuleButton) => ranks.indexOf(key)
 
 type ModuleCardProps = {
   button: LauncherModuleButton

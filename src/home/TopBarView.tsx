@@ -44,6 +44,8 @@ export function TopBarView(props: TopBarViewProps) {
   const innerPadding = edge === 'bottom' ? scaled(8) : isDesk || isPhone || tier === 'tv' ? 8 : 6
   const tabsHeight = isPhone ? scaled(38) : 0
 
+  const {maxHeight: _, ...barFrame} = shell.topBar
+
   const tabs = (
     <HomeModuleTabs
       layout={isPhone ? 'mobileBar' : 'horizontal'}
@@ -62,7 +64,7 @@ export function TopBarView(props: TopBarViewProps) {
     <View
       role="banner"
       style={[
-        shell.topBar,
+        barFrame,
         styles.bar,
         edge === 'top' ? styles.topEdge : styles.bottomEdge,
         {
@@ -146,7 +148,7 @@ function Brand({shell, homeTheme, rowHeight, tvRemote}: BrandProps) {
 const line = 'rgba(255, 255, 255, 0.1)'
 
 const styles = StyleSheet.create({
-  bar: {maxHeight: undefined, zIndex: 5},
+  bar: {zIndex: 5},
   topEdge: {borderBottomWidth: 1, borderBottomColor: line},
   bottomEdge: {borderTopWidth: 1, borderTopColor: line},
   row: {flexDirection: 'row', alignItems: 'center', gap: 14},

@@ -10,6 +10,7 @@ import {LiveGridScrollHeaderContext} from './LiveGridScrollHeaderContext'
 import {LiveGridScrollListHeader} from './LiveGridScrollListHeader'
 import type {LiveModuleScreenProps} from './liveModule.types'
 import {pickCoverUrl} from './pickCoverUrl'
+import {useOkRelease} from './useCardOk'
 import type {useLiveModule} from './useLiveModule'
 
 type LiveBrowserProps = LiveModuleScreenProps & {module: ReturnType<typeof useLiveModule>}
@@ -19,9 +20,16 @@ export function LiveBrowser(props: LiveBrowserProps) {
   const {module, homeTheme, shell, styles, apiBase, selectedChannel} = props
   const {hero, texts, isRadio, tvRemote, channels, channelIndexByKey, favoriteKeySet} = module
   const [firstCard, setFirstCard] = useState<View | null>(null)
+  const [isEntered, setIsEntered] = useState(false)
+  useOkRelease(tvRemote)
+
   // Its going away changes nothing: the remote finds its own way down then.
   const keepFirstCard = (view: View | null) => {
     if (view) setFirstCard(view)
+  }
+  const focusChannelAt = (index: number) => {
+    setIsEntered(true)
+    module.focusChannelAt(index)
   }
   const primary = resolvePrimaryColor(homeTheme)
 
@@ -65,11 +73,12 @@ export function LiveBrowser(props: LiveBrowserProps) {
             channelIndexByKey={channelIndexByKey}
             onChannelPress={module.playChannelAt}
             onChannelLongPress={module.toggleFavorite}
-            onChannelFocus={module.focusChannelAt}
+            onChannelFocus={focusChannelAt}
             resolveChannelSubtitle={module.resolveChannelSubtitle}
             onOpenCategoryGrid={module.openCategoryGrid}
             firstRailCardRef={keepFirstCard}
-            preferFirstCardFocus={tvRemote}
+            // Later first cards, such as a new favourite's, must not pull the focus away.
+            preferFirstCardFocus={tvRemote && !isEntered}
             windowWidth={shell.width}
           />
         ) : (
@@ -96,7 +105,7 @@ export function LiveBrowser(props: LiveBrowserProps) {
         onChannelPress={module.playChannelAt}
         onChannelLongPress={module.toggleFavorite}
         resolveChannelSubtitle={module.resolveChannelSubtitle}
-        {...{favoriteKeySet, apiBase, homeTheme, isRadio, tvRemote}}
+        {...{favoriteKeySet, apiBase, homeTheme, shell, isRadio, tvRemote}}
       />
     </View>
   )

@@ -7,7 +7,7 @@ import {
   StyleSheet,
   Text,
   TextInput,
-  useWindowDimensions,
+  type TextStyle,
   View,
 } from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
@@ -18,15 +18,18 @@ import {sortChannelsByName} from '../catalog/sortChannelsByName'
 import {isTvDevice} from '../platform/device'
 import type {CatalogChannel} from '../theme/catalogTypes'
 import type {HomeTheme} from '../theme/homeTheme'
-import {GridPagerBar} from '../ui/GridPagerBar'
 import {Icon} from '../ui/Icon'
 import {PrimeCarouselCardInner} from '../ui/PrimeCarouselCardInner'
+import {fitTv} from '../ui/primeCarouselMetrics'
 import {TvButton} from '../ui/TvButton'
 import {pushTvModalBackHandler} from '../ui/tvModalBack'
 import {usePagedSwipeTransition} from '../ui/usePagedSwipeTransition'
+import type {ShellLayout} from '../ui/useShellLayout'
 import {type ChannelIndexMap, resolveChannelCatalogIndex} from './channelIndexMap'
+import {GridPagerBar} from './GridPagerBar'
 import {liveTexts} from './liveTexts'
 import {pickCoverUrl} from './pickCoverUrl'
+import {useCardOk} from './useCardOk'
 import {FailedCoversContext, useCover} from './useCover'
 
 const gap = 12
@@ -50,6 +53,7 @@ export type LiveCategoryGridModalProps = {
   pageSize?: number
   apiBase?: string
   homeTheme: HomeTheme
+  shell: ShellLayout
   isRadio?: boolean
   /** Remote-control mode. */
   tvRemote?: boolean
@@ -62,11 +66,13 @@ export function LiveCategoryGridModal(props: LiveCategoryGridModalProps) {
 }
 
 function CategoryPage(props: LiveCategoryGridModalProps & {category: LiveCategoryRow}) {
-  const {category, catalogChannels, channelIndexByKey, isRadio = false, tvRemote = false} = props
+  const {category, catalogChannels, channelIndexByKey, shell, isRadio = false, tvRemote = false} = props
+  const resize = (size: number) => fitTv(size, shell)
   const texts = isRadio ? liveTexts.radio : liveTexts.live
   const [query, setQuery] = useState('')
   const [page, setPage] = useState(0)
   const [failedCovers] = useState(() => new Set<string>())
+  const [isTyping, setIsTyping] = useState(false)
   const [isClosing, setIsClosing] = useState(false)
   const searchField = useRef<TextInput>(null)
   const list = useRef<FlatList>(null)
@@ -85,7 +91,7 @@ function CategoryPage(props: LiveCategoryGridModalProps & {category: LiveCategor
     totalPages: pages,
     setPage,
   })
-  const grid = resolveCategoryGrid(useWindowDimensions().width)
+  const grid = resolveCategoryGrid(shell.width, resize(100) / 100)
 
   const close = () => {
     if (isClosing) return
@@ -122,7 +128,7 @@ function CategoryPage(props: LiveCategoryGridModalProps & {category: LiveCategor
     <Modal visible animationType="none" statusBarTranslucent onRequestClose={close}>
       <FailedCoversContext value={failedCovers}>
         <View style={[styles.page, {paddingTop: edge(insets.top), paddingBottom: edge(insets.bottom)}]}>
-          <View style={styles.top}>
+          <View style={[styles.top, {maxWidth: grid.width + 32}]}>
             <View style={styles.header}>
               <TvButton
                 accessibilityLabel="Cerrar"
@@ -133,10 +139,10 @@ function CategoryPage(props: LiveCategoryGridModalProps & {category: LiveCategor
                 <Icon name="arrow-back" size={22} color={text} />
               </TvButton>
               <View style={styles.titles}>
-                <Text role="heading" numberOfLines={1} style={styles.title}>
+                <Text role="heading" numberOfLines={1} style={[styles.title, {fontSize: resize(20)}]}>
                   {category.label.trim() || texts.listHeading}
                 </Text>
-                <Text style={styles.counter}>
+                <Text style={[styles.counter, {fontSize: resize(13)}]}>
                   {describeRange({
                     first,
                     shown: shown.length,
@@ -148,20 +154,22 @@ function CategoryPage(props: LiveCategoryGridModalProps & {category: LiveCategor
                 </Text>
               </View>
             </View>
-            <View style={styles.searchRow}>
+            <View style={[styles.searchRow, isTyping && styles.activeSearchRow]}>
               <Icon name="search" size={18} color={mutedText} />
               <TextInput
                 ref={searchField}
                 aria-label={texts.search}
                 value={query}
                 onChangeText={search}
+                onFocus={() => setIsTyping(true)}
+                onBlur={() => setIsTyping(false)}
                 placeholder={`${texts.search}…`}
                 placeholderTextColor={mutedText}
                 autoCorrect={false}
                 autoCapitalize="none"
                 returnKeyType="search"
                 showSoftInputOnFocus
-                style={styles.searchInput}
+                style={[styles.searchInput, {fontSize: resize(15)}]}
               />
               {query !== '' && (
                 <TvButton
@@ -234,9 +242,10 @@ export function describeRange({first, shown, found, total, isSearching, countLab
   return isSearching ? `${range} (de ${inSpanish(total)})` : range
 }
 
-export function resolveCategoryGrid(windowWidth: number) {
-  const width = Math.max(280, Math.min(windowWidth - 16, sheetMax) - 32)
-  const columns = Math.min(6, Math.max(2, Math.floor((width + gap) / columnStep)))
+/** `scale` is above 1 on a television's wide browser. */
+export function resolveCategoryGrid(windowWidth: number, scale = 1) {
+  const width = Math.max(280, Math.min(windowWidth - 16, sheetMax * scale) - 32)
+  const columns = Math.min(6, Math.max(2, Math.floor((width + gap) / (columnStep * scale))))
   return {width, columns, cardWidth: (width - gap * (columns - 1)) / columns}
 }
 
@@ -250,6 +259,7 @@ function GridCard({channel, width, onPick, ...grid}: GridCardProps) {
   const {catalogChannels, channelIndexByKey, isRadio, onChannelLongPress} = grid
   const index = resolveChannelCatalogIndex(catalogChannels, channel, channelIndexByKey)
   const [cover, markFailed] = useCover(pickCoverUrl(grid.apiBase, channel, catalogChannels[index]))
+  const ok = useCardOk({onPress: onPick, onLongPress: () => onChannelLongPress?.(channel)})
   return (
     <PrimeCarouselCardInner
       aspect="live"
@@ -267,13 +277,15 @@ function GridCard({channel, width, onPick, ...grid}: GridCardProps) {
       tvRemote={grid.tvRemote}
       onPress={onPick}
       onLongPress={() => onChannelLongPress?.(channel)}
+      onFocus={ok.takeOk}
+      onBlur={ok.leaveOk}
     />
   )
 }
 
 const styles = StyleSheet.create({
   page: {flex: 1, alignItems: 'center', backgroundColor: '#0a0a0c'},
-  top: {width: '100%', maxWidth: sheetMax, gap: 12, paddingHorizontal: 16, paddingVertical: 10},
+  top: {width: '100%', gap: 12, paddingHorizontal: 16, paddingVertical: 10},
   header: {flexDirection: 'row', alignItems: 'center', gap: 12},
   back: {
     width: 42,
@@ -284,8 +296,8 @@ const styles = StyleSheet.create({
     backgroundColor: 'rgba(255, 255, 255, 0.08)',
   },
   titles: {flex: 1, minWidth: 0},
-  title: {color: text, fontSize: 20, fontWeight: '800'},
-  counter: {marginTop: 2, color: mutedText, fontSize: 13, fontVariant: ['tabular-nums']},
+  title: {color: text, fontWeight: '800'},
+  counter: {marginTop: 2, color: mutedText, fontVariant: ['tabular-nums']},
   searchRow: {
     flexDirection: 'row',
     alignItems: 'center',
@@ -297,8 +309,16 @@ const styles = StyleSheet.create({
     borderColor: 'rgba(56, 189, 248, 0.4)',
     backgroundColor: 'rgba(255, 255, 255, 0.05)',
   },
-  searchInput: {flex: 1, minWidth: 0, minHeight: 44, color: text, fontSize: 15, outlineWidth: 0},
-  clear: {width: 36, height: 36, borderRadius: 18},
+  activeSearchRow: {borderColor: accent},
+  searchInput: {
+    flex: 1,
+    minWidth: 0,
+    minHeight: 44,
+    color: text,
+    // The row's border shows the focus.
+    ...({outlineStyle: 'none'} as unknown as TextStyle),
+  },
+  clear: {width: 36, height: 36, alignItems: 'center', justifyContent: 'center', borderRadius: 18},
   body: {width: '100%'},
   grid: {alignSelf: 'center', paddingVertical: 6, gap},
   gridRow: {gap},

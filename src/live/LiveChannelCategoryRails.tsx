@@ -17,6 +17,7 @@ import {AnimatedEntrance} from '../ui/AnimatedEntrance'
 import {PrimeCarouselCardInner} from '../ui/PrimeCarouselCardInner'
 import {PrimeCarouselRow, type PrimeCarouselRowStyles} from '../ui/PrimeCarouselRow'
 import {
+  fitTv,
   primeCarouselItemStride,
   primeCarouselTileHeight,
   primeCarouselTileWidth,
@@ -26,6 +27,7 @@ import type {ShellLayout} from '../ui/useShellLayout'
 import {type ChannelIndexMap, resolveChannelCatalogIndex} from './channelIndexMap'
 import {isTvLikeGridContext} from './liveGridLayout'
 import {pickCoverUrl} from './pickCoverUrl'
+import {useCardOk} from './useCardOk'
 import {useCover} from './useCover'
 
 export const MOST_VIEWED_RAIL_KEY = '__most_viewed__'
@@ -71,6 +73,12 @@ export function LiveChannelCategoryRails(props: LiveChannelCategoryRailsProps) {
     width,
     height: primeCarouselTileHeight(width, 'live', shell),
   }
+  const styles = {
+    ...props.styles,
+    primeRowTitle: [props.styles?.primeRowTitle, {fontSize: fitTv(18, shell), lineHeight: fitTv(24, shell)}],
+    // The rail spaces its cards itself, and jumps to them by that measure.
+    primeRailContent: [props.styles?.primeRailContent, {gap: 0}],
+  }
   const padding = isTvLikeGridContext(props) ? 0 : 8
   const stride = primeCarouselItemStride(shell, width)
 
@@ -86,7 +94,7 @@ export function LiveChannelCategoryRails(props: LiveChannelCategoryRailsProps) {
             entrance={index < railsAtFirst ? index : 0}
             {...{catalogChannels, channelIndexByKey, stride, shell}}
             tvRemote={props.tvRemote}
-            styles={props.styles}
+            styles={styles}
             onOpenCategoryGrid={props.onOpenCategoryGrid}
           />
         )}
@@ -207,6 +215,9 @@ function RailCard({channel, focusRowKey, isFirst, onShown, onFocus}: RailCardPro
   const index = resolveChannelCatalogIndex(catalogChannels, channel, channelIndexByKey)
   const [cover, markFailed] = useCover(pickCoverUrl(apiBase, channel, catalogChannels[index]))
   const key = channelStreamKey(channel)
+  const press = () => onChannelPress(index)
+  const toggleFavorite = () => onChannelLongPress(channel)
+  const ok = useCardOk({onPress: press, onLongPress: toggleFavorite})
   const announce = useEffectEvent(() => onShown?.())
   useEffect(() => announce(), [])
 
@@ -227,12 +238,14 @@ function RailCard({channel, focusRowKey, isFirst, onShown, onFocus}: RailCardPro
       focusRowKey={focusRowKey}
       hostRef={isFirst ? cards.firstRailCardRef : undefined}
       hasTVPreferredFocus={isFirst && cards.preferFirstCardFocus}
-      onPress={() => onChannelPress(index)}
-      onLongPress={() => onChannelLongPress(channel)}
+      onPress={press}
+      onLongPress={toggleFavorite}
       onFocus={event => {
+        ok.takeOk()
         onFocus?.(event)
         onChannelFocus(index)
       }}
+      onBlur={ok.leaveOk}
     />
   )
   // Without a remote the card itself reports no focus; a desktop's tab key gives it one.

@@ -19,6 +19,7 @@ import {TvFocusPressable} from '../ui/TvFocusPressable'
 import {useCardSpring} from '../ui/useCardSpring'
 import {scrollFlatListToFocusedIndex} from '../ui/useTvListScrollToSelection'
 import {TV_CHANNEL_TILE_HEIGHT, TV_CHANNEL_TILE_WIDTH} from './liveGridLayout'
+import {useCardOk} from './useCardOk'
 import {useCover} from './useCover'
 
 export type LiveGridChannelTileProps = {
@@ -63,6 +64,7 @@ export const LiveGridChannelTileInner = memo(function LiveGridChannelTileInner(
 function Tile(tile: LiveGridChannelTileProps) {
   const {item, index, isTvFixedLayout, tileWidth, primary, tvRemote} = tile
   const spring = useCardSpring()
+  const ok = useCardOk({onPress: () => tile.onPress(index), onLongPress: () => tile.onLongPress(index)})
   const [cover, markFailed] = useCover(tile.coverUrl)
   const isMarked = tile.isSelected || (!isTvFixedLayout && tile.isFocused === true)
   const name = item.name?.trim() || '—'
@@ -133,11 +135,13 @@ function Tile(tile: LiveGridChannelTileProps) {
           onPressIn={spring.pressIn}
           onPressOut={spring.pressOut}
           onFocus={() => {
+            ok.takeOk()
             spring.focus()
             tile.onFocus(index)
             scrollFlatListToFocusedIndex(tile.listRef, index, {viewOffset: 48})
           }}
           onBlur={() => {
+            ok.leaveOk()
             spring.blur()
             tile.onBlur(index)
           }}

@@ -1,6 +1,6 @@
 import {StyleSheet, Text, View} from 'react-native'
-import {Icon} from './Icon'
-import {TvButton} from './TvButton'
+import {Icon} from '../ui/Icon'
+import {TvButton} from '../ui/TvButton'
 
 type GridPagerBarProps = {
   /** From 0. */

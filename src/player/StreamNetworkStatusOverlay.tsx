@@ -50,8 +50,10 @@ export function StreamNetworkStatusOverlay({
         styles.card,
         isBig && styles.bigCard,
         isTrouble && styles.troubleCard,
-        {opacity, transform: [{scale}], pointerEvents: isTrouble ? 'box-none' : 'none'},
+        {opacity, transform: [{scale}]},
       ]}
+      // As a style the browser build would shut out the button as well.
+      pointerEvents={isTrouble ? 'box-none' : 'none'}
       aria-live="polite"
     >
       {loading ? (

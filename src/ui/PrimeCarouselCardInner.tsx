@@ -2,13 +2,13 @@ import {memo, type ReactNode, useState} from 'react'
 import {
   Animated,
   type FocusEvent,
-  Image,
   StyleSheet,
   Text,
   TouchableOpacity,
   View,
   type ViewStyle,
 } from 'react-native'
+import {CoverImage} from '../platform/CoverImage'
 import {isBrowser, isTvDevice} from '../platform/device'
 import type {NextFocusTargets} from '../platform/tvFocus.types'
 import type {HomeTheme} from '../theme/homeTheme'
@@ -180,7 +180,7 @@ type ArtProps = {
 
 function PosterArt({cover, accent, iconFallback, onCoverError, width, height}: ArtProps & ViewSize) {
   if (!cover) return <Icon name={iconFallback} size={32} color={colorWithAlpha(accent, 0.75)} />
-  return <Image source={{uri: cover}} resizeMode="cover" onError={onCoverError} style={{width, height}} />
+  return <CoverImage uri={cover} fit="cover" onError={onCoverError} style={{width, height}} />
 }
 
 type ViewSize = {width: number; height: number}
@@ -194,11 +194,10 @@ function LogoArt({
   hasBackdrop,
 }: ArtProps & {hasBackdrop: boolean}) {
   if (cover) {
-    const source = {uri: cover}
     return (
       <>
-        {hasBackdrop && <Image source={source} resizeMode="cover" style={styles.backdrop} />}
-        <Image source={source} resizeMode="contain" onError={onCoverError} style={styles.logo} />
+        {hasBackdrop && <CoverImage uri={cover} fit="cover" style={backdropStyle} />}
+        <CoverImage uri={cover} fit="contain" onError={onCoverError} style={logoStyle} />
       </>
     )
   }
@@ -267,6 +266,8 @@ function InfoStrip({name, subtitle, fit, accent}: TextProps & {accent: string}) 
 }
 
 const infoHeight = 48
+const logoStyle = {position: 'relative', width: '72%', height: '72%'} as const
+const backdropStyle = {position: 'absolute', inset: 0, width: '100%', height: '100%', opacity: 0.3} as const
 
 const styles = StyleSheet.create({
   card: {flexShrink: 0, flexGrow: 0, borderRadius: 12},
@@ -287,8 +288,6 @@ const styles = StyleSheet.create({
     pointerEvents: 'none',
   },
   selectedEdge: {borderWidth: 3, borderColor: 'rgba(255,255,255,0.55)'},
-  logo: {width: '72%', height: '72%'},
-  backdrop: {position: 'absolute', inset: 0, width: '100%', height: '100%', opacity: 0.3},
   initials: {
     width: '58%',
     height: '58%',

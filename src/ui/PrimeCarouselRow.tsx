@@ -1,10 +1,22 @@
-import {Children, cloneElement, isValidElement, type ReactElement, type ReactNode, useRef} from 'react'
 import {
-  FlatList,
+  Children,
+  cloneElement,
+  isValidElement,
+  type ReactElement,
+  type ReactNode,
+  startTransition,
+  useDeferredValue,
+  useRef,
+  useState,
+} from 'react'
+import {
   type FocusEvent,
+  type NativeScrollEvent,
+  type NativeSyntheticEvent,
   ScrollView,
   type StyleProp,
   StyleSheet,
+  useWindowDimensions,
   View,
   type ViewStyle,
 } from 'react-native'
@@ -103,34 +115,35 @@ type RailProps = {
   contentStyle: StyleProp<ViewStyle>
 }
 
+/**
+ * Draws what shows and a screen on either side. Its geometry is known, so nothing is measured, and React may put
+ * off the cards that don't show yet: a list component draws them at once, which stops a scroll on a slow device.
+ */
 function WindowedRail({cards, slot, gap, firstCount, keyPrefix, contentStyle}: RailProps) {
-  const list = useRef<FlatList<Card>>(null)
+  const list = useRef<ScrollView>(null)
+  const {width} = useWindowDimensions()
+  const [firstShown, setFirstShown] = useState(0)
+  const isOpened = useDeferredValue(true, false)
   const length = slot + gap
+  const screenful = Math.ceil(width / length)
+  const start = Math.max(0, Math.min(firstShown, cards.length - 1) - screenful)
+  const end = Math.min(cards.length, isOpened ? firstShown + 2 * screenful : firstCount)
 
-  const scrollToCard = (index: number) => {
-    try {
-      list.current?.scrollToIndex({index, viewOffset: 12, animated: true})
-    } catch {}
+  const followScroll = ({nativeEvent}: NativeSyntheticEvent<NativeScrollEvent>) => {
+    // In steps of half a screen, so that most scroll events draw nothing.
+    const step = Math.max(1, Math.floor(screenful / 2))
+    const shown = Math.max(0, Math.floor(nativeEvent.contentOffset.x / length / step) * step)
+    if (shown !== firstShown) startTransition(() => setFirstShown(shown))
   }
+  const scrollToCard = (index: number) =>
+    list.current?.scrollTo({x: Math.max(0, index * length - 12), animated: true})
 
   return (
-    <FlatList
+    <ScrollView
       ref={list}
       horizontal
-      data={cards}
-      renderItem={({item, index}) => (
-        <RailCell card={item} index={index} slot={slot} gap={gap} onFocus={scrollToCard} />
-      )}
-      keyExtractor={(card, index) => card.key ?? `${keyPrefix}-${index}`}
-      getItemLayout={(_, index) => ({length, offset: length * index, index})}
-      onScrollToIndexFailed={({index}) =>
-        list.current?.scrollToOffset({offset: Math.max(0, length * index), animated: true})
-      }
-      initialNumToRender={firstCount}
-      maxToRenderPerBatch={4}
-      updateCellsBatchingPeriod={50}
-      windowSize={3}
-      removeClippedSubviews={false}
+      onScroll={followScroll}
+      scrollEventThrottle={50}
       showsHorizontalScrollIndicator={false}
       focusable={false}
       snapToInterval={length}
@@ -138,7 +151,18 @@ function WindowedRail({cards, slot, gap, firstCount, keyPrefix, contentStyle}: R
       decelerationRate="fast"
       contentContainerStyle={contentStyle}
       style={[styles.fullWidth, styles.grown]}
-    />
+    >
+      <View style={{width: start * length}} />
+      {cards.slice(start, end).map((card, at) => (
+        <RailCell
+          key={card.key ?? `${keyPrefix}-${start + at}`}
+          {...{card, slot, gap}}
+          index={start + at}
+          onFocus={scrollToCard}
+        />
+      ))}
+      <View style={{width: (cards.length - end) * length}} />
+    </ScrollView>
   )
 }
 

@@ -18,13 +18,15 @@ const findAll = (type: string) => screen.container.queryAll(element => element.t
 const open = (rail: Partial<HomePrimeCarouselRowProps>) =>
   render(<HomePrimeCarouselRow rowKey="drama" title="Drama" shell={phone} {...rail} />)
 
-test.each([
-  ['a short one on a phone', 6, false, 6],
-  ['a short one with a remote', 6, true, 5],
-  ['a long one', 500, false, 4],
-])('of %s only the first cards are drawn', async (_, count, tvRemote, drawn) => {
-  await open({items: listItems(count), tvRemote})
-  expect(screen.getAllByRole('button')).toHaveLength(drawn)
+test('a long rail draws what is near, and the rest when it is scrolled to', async () => {
+  await open({items: listItems(500)})
+  expect(screen.getByRole('button', {name: 'Película 0'})).toBeTruthy()
+  expect(screen.getAllByRole('button').length).toBeLessThan(20)
+
+  const contentOffset = {x: 400 * (126 + 6), y: 0}
+  await fireEvent.scroll(findAll('RCTScrollView')[0], {nativeEvent: {contentOffset}})
+  expect(screen.getByRole('button', {name: 'Película 400'})).toBeTruthy()
+  expect(screen.getAllByRole('button').length).toBeLessThan(30)
 })
 
 test('a cover that failed stays away while the rail is shown', async () => {

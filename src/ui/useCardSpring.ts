@@ -12,7 +12,14 @@ export function useCardSpring() {
   const hasFocus = useRef(false)
 
   const springTo = (toValue: number) =>
-    Animated.spring(spring, {toValue, friction: 7, tension: 180, useNativeDriver: !isBrowser}).start()
+    Animated.spring(spring, {
+      toValue,
+      friction: 7,
+      tension: 180,
+      useNativeDriver: !isBrowser,
+      // Lists draw nothing new while an interaction runs, and the focus moves on before a spring has settled.
+      isInteraction: false,
+    }).start()
   const setFocus = (isFocused: boolean) => {
     hasFocus.current = isFocused
     springTo(isFocused ? focused : resting)

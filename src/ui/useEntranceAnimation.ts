@@ -29,6 +29,7 @@ export function useEntranceAnimation(index = 0, options: EntranceOptions = {}) {
       delay: position * step,
       easing: Easing.out(Easing.cubic),
       useNativeDriver: !isBrowser,
+      isInteraction: false,
     })
     entrance.start()
     return () => entrance.stop()

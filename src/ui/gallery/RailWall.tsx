@@ -21,7 +21,7 @@ export function RailWall({shell}: {shell: ShellLayout}) {
       data={rails}
       renderItem={({item}) => <WallRow rail={item} shell={shell} />}
       initialNumToRender={4}
-      maxToRenderPerBatch={2}
+      maxToRenderPerBatch={1}
       updateCellsBatchingPeriod={30}
       windowSize={3}
       style={{flex: 1}}

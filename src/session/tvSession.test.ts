@@ -58,13 +58,32 @@ test('the access check that failed at start is made again with the network', asy
   await waitFor(() => expect(result.current.companyAccessBootstrap?.authType).toBe('USER_LOGIN'))
 })
 
-test.each([
-  ['brumal__t1', true],
-  ['nubera__t1', false],
-  ['cercana__t1', false],
-])('whoever opens %s without a login is let in: %s', async (key, isAdmitted) => {
-  const {result} = await openClient({companyKey: key, resolvedCompanyKey: key})
-  expect(result.current.isAdmitted).toBe(isAdmitted)
+test('who was let in once is so again before the backend answers, until it says otherwise', async () => {
+  const brumal = {companyKey: 'brumal__t1', resolvedCompanyKey: 'brumal__t1'}
+  await (await openClient(brumal)).unmount()
+  backend.setReachable(false)
+  const {result, unmount} = await openClient(brumal)
+  expect(result.current).toMatchObject({
+    companyAccessBootstrap: {authType: 'OPEN'},
+    companyAccessError: '',
+  })
+
+  await backend.next({on: 'companyAccessBootstrap', value: {companyKey: 'brumal__t1', authType: 'NOT_FOUND'}})
+  backend.setReachable(true)
+  await act(async () => bringNetworkBack())
+  await waitFor(() => expect(result.current.companyAccessBootstrap?.authType).toBe('NOT_FOUND'))
+  await unmount()
+  backend.setReachable(false)
+  expect((await openClient(brumal)).result.current.companyAccessBootstrap).toBeNull()
+})
+
+test('a network that may not enter is asked about at each start', async () => {
+  const cercana = {companyKey: 'cercana__t1', resolvedCompanyKey: 'cercana__t1'}
+  const {result, unmount} = await openClient(cercana)
+  expect(result.current.companyAccessBootstrap).toMatchObject({authType: 'IP_VALIDATION', ipAllowed: false})
+  await unmount()
+  backend.setReachable(false)
+  expect((await openClient(cercana)).result.current.companyAccessBootstrap).toBeNull()
 })
 
 test('a company that is asked for by another of its names goes on under its own', async () => {
@@ -84,7 +103,7 @@ test('the next subscriber on the device sees nothing of the former one', async (
   expect((await fetchTvClientAccountProfile(companyKey, ana))?.usuarioCi).toBe('ana')
 
   await act(() => result.current.logOut())
-  expect(result.current).toMatchObject({tvSessionJwt: '', launcherSummary: null, isAdmitted: false})
+  expect(result.current).toMatchObject({tvSessionJwt: '', launcherSummary: null})
   const jose = await logIn('josé')
   await act(async () => result.current.onTvJwt(jose))
   await waitFor(() => expect(result.current.launcherSummary?.authFilterLabel).toBe('Usuario josé'))
@@ -92,13 +111,17 @@ test('the next subscriber on the device sees nothing of the former one', async (
   expect((await fetchTvClientAccountProfile(companyKey, jose))?.usuarioCi).toBe('josé')
 })
 
-test('a login lasts over a restart, a logout too', async () => {
+test('a login lasts over a restart, a logout too, whichever name of the company is used', async () => {
   const first = await openClient()
   const token = await logIn('ana')
   await act(async () => first.result.current.onTvJwt(token, true))
   await first.unmount()
 
-  const second = await openClient()
+  const shortNames = {companyKey: 'nubera', routeCompanyKey: 'nubera', resolvedCompanyKey: 'nubera'}
+  backend.setReachable(false)
+  expect((await openClient()).result.current.tvSessionJwt).toBe(token)
+  backend.setReachable(true)
+  const second = await openClient(shortNames)
   expect(second.result.current.tvSessionJwt).toBe(token)
   await act(() => second.result.current.logOut())
   await second.unmount()

@@ -1,7 +1,12 @@
 import {useEffect, useEffectEvent, useState} from 'react'
 import {companyKeyRefsEquivalent} from '../config/companyKeyRefsEquivalent'
 import type {WebRoute} from '../theme/webStartState'
-import {type CompanyAccessBootstrap, fetchCompanyAccessBootstrap} from './companyAccess'
+import {
+  type CompanyAccessBootstrap,
+  fetchCompanyAccessBootstrap,
+  recallCompanyAccess,
+  rememberCompanyAccess,
+} from './companyAccess'
 import {readMessage} from './loadCompanyHome'
 import {readTvClientJwtAsync} from './tvClientJwt'
 import {useRetryWhile} from './useRetryWhile'
@@ -19,18 +24,22 @@ export type CompanyAccessInput = {
 
 type Access = {bootstrap: CompanyAccessBootstrap | null; isLoading: boolean; error: string}
 
-const allowed = (companyKey: string, authType: string): Access => ({
-  bootstrap: {companyKey, authType, ipAllowed: true, reason: null},
-  isLoading: false,
-  error: '',
-})
+type Answer = Access & {companyKey: string}
+
+const isAbout = (answer: Answer, companyKey: string) =>
+  answer.companyKey === companyKey && answer.bootstrap !== null
+
+const awaited: Access = {bootstrap: null, isLoading: true, error: ''}
 
 /** How the company lets its viewers in, and the token that a former login left. */
 export function useCompanyAccess(input: CompanyAccessInput): Access {
   const {route, companyKey, routeCompanyKey, accessPreviewMode, setResolvedCompanyKey, setTvSessionJwt} =
     input
-  const [access, setAccess] = useState<Access>({bootstrap: null, isLoading: false, error: ''})
+  const [answer, setAnswer] = useState<Answer>({...awaited, companyKey: ''})
+  const [isUnanswered, setIsUnanswered] = useState(false)
   const [attempt, setAttempt] = useState(0)
+
+  const isSettled = useEffectEvent(() => isAbout(answer, companyKey))
   const isOtherCompany = useEffectEvent(
     (serverKey: string) =>
       !companyKeyRefsEquivalent(serverKey, companyKey) &&
@@ -38,40 +47,51 @@ export function useCompanyAccess(input: CompanyAccessInput): Access {
   )
 
   useEffect(() => {
-    if (route !== 'home') return setAccess({bootstrap: null, isLoading: false, error: ''})
+    setIsUnanswered(false)
+    if (route !== 'home') return
     if (!companyKey || accessPreviewMode) {
       setResolvedCompanyKey(companyKey)
-      setTvSessionJwt('')
-      return setAccess(allowed(companyKey, companyKey ? 'USER_LOGIN' : 'OPEN'))
+      return setTvSessionJwt('')
     }
 
     let isAbandoned = false
-    const check = async () => {
-      const bootstrap = await fetchCompanyAccessBootstrap(companyKey)
-      if (isAbandoned) return
-      const serverKey = bootstrap?.companyKey?.trim() || companyKey
-      // The check starts again under that key.
-      if (isOtherCompany(serverKey)) return setResolvedCompanyKey(serverKey)
-      const {token} = await readTvClientJwtAsync(serverKey, [companyKey, routeCompanyKey])
+    const settle = async (bootstrap: CompanyAccessBootstrap) => {
+      const {token} = await readTvClientJwtAsync(bootstrap.companyKey, [companyKey, routeCompanyKey])
       if (isAbandoned) return
       setTvSessionJwt(token)
-      setAccess({bootstrap, isLoading: false, error: ''})
+      setAnswer({companyKey, bootstrap, isLoading: false, error: ''})
     }
-    setAccess(now => ({...now, isLoading: true, error: ''}))
-    check().catch(error => {
+    const check = async () => {
+      const known = recallCompanyAccess(companyKey)
+      if (known && !isSettled()) await settle(known)
+      const bootstrap = await fetchCompanyAccessBootstrap(companyKey)
       if (isAbandoned) return
-      setAccess({
-        bootstrap: null,
-        isLoading: false,
-        error: readMessage(error) || 'No se pudo verificar el acceso',
-      })
+      if (!bootstrap) throw new Error()
+      const serverKey = bootstrap.companyKey?.trim()
+      // The check starts again under that key.
+      if (serverKey && isOtherCompany(serverKey)) return setResolvedCompanyKey(serverKey)
+      rememberCompanyAccess(companyKey, bootstrap)
+      if (JSON.stringify(bootstrap) !== JSON.stringify(known)) await settle(bootstrap)
+    }
+    check().catch(failure => {
+      if (isAbandoned) return
+      setIsUnanswered(true)
+      const error = readMessage(failure) || 'No se pudo verificar el acceso'
+      const failed = {companyKey, bootstrap: null, isLoading: false, error}
+      setAnswer(now => (isAbout(now, companyKey) ? now : failed))
     })
     return () => {
       isAbandoned = true
     }
   }, [route, companyKey, routeCompanyKey, accessPreviewMode, attempt])
 
-  const hasNoAnswer = route === 'home' && companyKey !== '' && !access.isLoading && !access.bootstrap
-  useRetryWhile(hasNoAnswer, () => setAttempt(now => now + 1))
-  return access
+  useRetryWhile(isUnanswered, () => setAttempt(now => now + 1))
+
+  if (route !== 'home') return {...awaited, isLoading: false}
+  if (!companyKey || accessPreviewMode) {
+    const authType = companyKey ? 'USER_LOGIN' : 'OPEN'
+    return {bootstrap: {companyKey, authType, ipAllowed: true, reason: null}, isLoading: false, error: ''}
+  }
+  // What was found out about another company says nothing about this one.
+  return answer.companyKey === companyKey ? answer : awaited
 }

@@ -19,7 +19,6 @@ export function useLauncherSummary(input: {
     null,
   )
   const spacing = useRef<Spacing & {owner: string}>({owner, isRunning: false, startedAt: 0})
-  const isNotifications = homeSection === 'notifications'
   const isPolled = isActive && homeSection !== 'settings' && homeSection !== 'screens'
 
   useEffect(() => {
@@ -35,13 +34,13 @@ export function useLauncherSummary(input: {
       })
     }
     refresh()
-    const otherIntervalMs = isNotifications ? 60_000 : 120_000
+    const otherIntervalMs = homeSection === 'notifications' ? 60_000 : 120_000
     const timer = setInterval(() => whenIdle(refresh, 8000), isTv ? TV_SUMMARY_POLL_MS : otherIntervalMs)
     return () => {
       isStopped = true
       clearInterval(timer)
     }
-  }, [isPolled, isNotifications, owner])
+  }, [isPolled, homeSection, owner])
 
   return answer?.owner === owner ? answer.summary : null
 }

@@ -1,6 +1,5 @@
 import {useEffect, useState} from 'react'
 import type {WebRoute} from '../theme/webStartState'
-import type {CompanyAccessBootstrap} from './companyAccess'
 import {logoutTvScreenSession, type TvHeartbeatResult} from './screenSession'
 import {forgetTvAccount} from './tvAccount'
 import {clearTvClientJwt, parseTvClientJwtSub, writeTvClientJwt} from './tvClientJwt'
@@ -42,6 +41,7 @@ export function useTvSession(input: TvSessionInput) {
   }, [])
 
   const {bootstrap} = access
+  const serverKey = bootstrap?.companyKey?.trim()
   const isUserLogin = bootstrap?.authType === 'USER_LOGIN'
   const isLetIn =
     route === 'home' &&
@@ -55,7 +55,8 @@ export function useTvSession(input: TvSessionInput) {
 
   const endSession = () => {
     forgetTvAccount(companyKey, tvSessionJwt)
-    clearTvClientJwt(tokenKey, [companyKey, routeCompanyKey])
+    // Wherever the next start would look for it: a company may be opened by several of its names.
+    clearTvClientJwt(tokenKey, [serverKey, companyKey, routeCompanyKey])
     setTvSessionJwt('')
   }
 
@@ -97,14 +98,12 @@ export function useTvSession(input: TvSessionInput) {
     tvSessionJwt,
     tvDeviceId,
     launcherSummary,
-    /** The home may open: nothing of it plays or is restored before. */
-    isAdmitted: isAdmitted(access.bootstrap, tvSessionJwt) && !access.isLoading && !access.error,
     /** About the screen limit, or about the session that was closed: then the login shows it. */
     screenLimitMessage,
     /** The login name. */
     tvUserLabel: parseTvClientJwtSub(tvSessionJwt),
-    /** Whose watch history this is. */
-    viewer: nameViewer(companyKey, tvSessionJwt),
+    /** Whose watch history this is; empty until that is known. */
+    viewer: nameViewer(serverKey ?? '', tvSessionJwt),
     canLogOut: !accessPreviewMode && isUserLogin && tvSessionJwt !== '',
 
     /** The access gate hands over the token of a login. */
@@ -124,10 +123,4 @@ export function useTvSession(input: TvSessionInput) {
       setScreenLimitMessage('')
     },
   }
-}
-
-function isAdmitted(bootstrap: CompanyAccessBootstrap | null, tvJwt: string) {
-  if (bootstrap?.authType === 'USER_LOGIN') return tvJwt !== ''
-  if (bootstrap?.authType === 'IP_VALIDATION') return bootstrap.ipAllowed === true
-  return bootstrap?.authType === 'OPEN'
 }

@@ -1,19 +1,22 @@
 import {keyValueStore} from '../platform/keyValueStore'
 import {parseTvClientJwtSub} from './tvClientJwt'
 
-/** Whose watch history this is; empty where viewers don't log in. */
+/** Whose watch history this is. Where viewers don't log in, all of a company's are one. */
 export function nameViewer(companyKey: string, tvJwt: string): string {
-  return tvJwt ? `${companyKey.trim()}:${parseTvClientJwtSub(tvJwt)}` : ''
+  return companyKey && `${companyKey}:${parseTvClientJwtSub(tvJwt)}`
 }
 
 /**
  * The store's key for what belongs to a viewer: the next one on the device must not find it. What was kept before
- * viewers were told apart goes to the first who logs in.
+ * viewers were told apart, by this app or by their company, goes to the first who comes.
  */
 export function claimViewerRecord(baseKey: string, viewer: string): string {
   if (!viewer) return baseKey
   const key = `${baseKey}:${viewer}`
-  const unclaimed = keyValueStore.get(key) === null ? keyValueStore.get(baseKey) : null
-  if (unclaimed !== null && keyValueStore.set(key, unclaimed)) keyValueStore.remove(baseKey)
+  const companyRecord = `${baseKey}:${viewer.slice(0, viewer.indexOf(':') + 1)}`
+  const found = [key, companyRecord, baseKey].find(name => keyValueStore.get(name) !== null)
+  if (found && found !== key && keyValueStore.set(key, keyValueStore.get(found) ?? '')) {
+    keyValueStore.remove(found)
+  }
   return key
 }

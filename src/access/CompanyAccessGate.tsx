@@ -18,12 +18,17 @@ export type CompanyAccessGateProps = {
   suppressDefaultBranding?: boolean
   homeTheme: HomeTheme
   tvJwt?: string
+  /** Why the last session was closed. */
+  sessionMessage?: string
   onTvJwt: (token: string, remember?: boolean) => void
   children?: ReactNode
 }
 
 const NOT_FOUND =
   'No se encontró esta empresa en el servidor. Verifique el dominio o el token configurado en CapRover.'
+
+const NO_LOGIN =
+  'Este servicio es solo para sus suscriptores. Esta versión de la aplicación aún no permite iniciar sesión.'
 
 /** Lets the viewer in to a company's home, or shows why not. */
 export function CompanyAccessGate(props: CompanyAccessGateProps) {
@@ -46,10 +51,5 @@ export function CompanyAccessGate(props: CompanyAccessGateProps) {
     const screen = resolveAccessScreen(homeTheme, 'geofence')
     return <CompanyAccessScreen {...screen} message={bootstrap?.reason?.trim() || screen.message} />
   }
-  return (
-    <AuthGateShell
-      title="Acceso con usuario"
-      message="Este servicio es solo para sus suscriptores. Esta versión de la aplicación aún no permite iniciar sesión."
-    />
-  )
+  return <AuthGateShell title="Acceso con usuario" message={props.sessionMessage || NO_LOGIN} />
 }

@@ -79,6 +79,12 @@ export function AppInner() {
     liveChannelName: (live.playbackChannel ?? live.previewChannel)?.name?.trim() ?? '',
     liveChannelCodec: told.codec,
   })
+  // The next viewer must not find the former one's film open.
+  const [viewer, setViewer] = useState(session.viewer)
+  if (viewer !== session.viewer) {
+    setViewer(session.viewer)
+    setHomeSection('')
+  }
   const access = {
     previewMode: accessPreviewMode,
     bootstrap: session.companyAccessBootstrap,
@@ -119,6 +125,7 @@ export function AppInner() {
     catalog: shellCatalog.catalog,
     companyModules,
     homeSection,
+    mayPlay,
     ...titles,
     positionStore: controller.positionStore,
     openTitle: titles.openTitle,
@@ -204,7 +211,7 @@ export function AppInner() {
           isCompanyReady={home.homeCompanyReady && companyThemeReady && !company.companyKeyPending}
           apiBase={apiBase}
           home={home}
-          access={{...access, onTvJwt: session.onTvJwt}}
+          access={{...access, onTvJwt: session.onTvJwt, sessionMessage: session.screenLimitMessage}}
           sections={sections}
           shellCatalog={shellCatalog}
           live={live}

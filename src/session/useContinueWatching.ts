@@ -1,4 +1,4 @@
-import {useEffect, useEffectEvent, useState, useSyncExternalStore} from 'react'
+import {useEffect, useEffectEvent, useRef, useState, useSyncExternalStore} from 'react'
 import {ensureLiveStreamManifestUrl} from '../catalog/streamUrls'
 import {listenToForeground} from '../platform/appState'
 import type {PlaybackPosition, PlaybackPositionStore} from '../playback/playbackController.types'
@@ -30,6 +30,8 @@ export type ContinueWatchingInput = {
   catalog: CatalogChannel[] | null | undefined
   companyModules: CompanyModules
   homeSection: string
+  /** False while something stands in place of the home: then the open title's stream has ended. */
+  mayPlay: boolean
   selectedMovieChannel: CatalogChannel | null | undefined
   selectedSeriesChannel: CatalogChannel | null | undefined
   positionStore: PlaybackPositionStore
@@ -37,22 +39,26 @@ export type ContinueWatchingInput = {
   openTitle: (kind: 'movie' | 'series', channel: CatalogChannel) => void
 }
 
+const nowhere = {streamKey: '', positionMillis: 0}
+
 /** Remembers how far each film and episode was watched, and plays them from there. */
 export function useContinueWatching(input: ContinueWatchingInput) {
-  const {viewer, homeSection, positionStore, companyModules, openTitle} = input
+  const {viewer, homeSection, mayPlay, positionStore, companyModules, openTitle} = input
   const isMovie = homeSection === 'movie'
   const openChannel =
     (isMovie && input.selectedMovieChannel) ||
     (homeSection === 'series' && input.selectedSeriesChannel) ||
     null
   const openKey = readStreamKey(openChannel)
-  const [start, setStart] = useState({streamKey: '', positionMillis: 0})
+  const [start, setStart] = useState(nowhere)
+  const reached = useRef(nowhere)
 
   useEffect(() => openContinueWatching(viewer), [viewer])
 
   const record = useEffectEvent((position: PlaybackPosition) => {
     if (!openChannel || !isPositionOf(position, openKey)) return
     const {positionMillis, durationMillis} = position
+    reached.current = {streamKey: openKey, positionMillis}
     upsertContinueWatching({channel: openChannel, kind: homeSection, positionMillis, durationMillis})
   })
   useEffect(() => {
@@ -61,10 +67,14 @@ export function useContinueWatching(input: ContinueWatchingInput) {
     return () => {
       stop()
       writeNow()
+      reached.current = nowhere
       // The next time the title opens, it does so without this start.
-      setStart(now => (now.streamKey === openKey ? {streamKey: '', positionMillis: 0} : now))
+      setStart(now => (now.streamKey === openKey ? nowhere : now))
     }
   }, [openKey, positionStore])
+  useEffect(() => {
+    if (!mayPlay && reached.current.streamKey) setStart(reached.current)
+  }, [mayPlay])
   useEffect(
     () =>
       listenToForeground(isForeground => {

@@ -55,11 +55,13 @@ async function openClient(viewer = '') {
     },
   }
   const opened = {kind: '', channel: null as CatalogChannel | null}
+  let mayPlay = true
   const input = (): ContinueWatchingInput => ({
     viewer,
     catalog,
     companyModules: ALL_MODULES,
     homeSection: opened.kind,
+    mayPlay,
     selectedMovieChannel: opened.kind === 'movie' ? opened.channel : null,
     selectedSeriesChannel: opened.kind === 'series' ? opened.channel : null,
     positionStore,
@@ -72,6 +74,10 @@ async function openClient(viewer = '') {
     opened,
     open: async (kind: string, channel: CatalogChannel | null) => {
       Object.assign(opened, {kind, channel})
+      await client.rerender(input())
+    },
+    setMayPlay: async (next: boolean) => {
+      mayPlay = next
       await client.rerender(input())
     },
     act: async (press: () => void) => {
@@ -135,6 +141,17 @@ test('after a restart the film goes on from its place', async () => {
   expect(client.result.current.startPositionMillis).toBe(0)
   await open('movie', marea)
   expect(client.result.current.startPositionMillis).toBe(0)
+  await client.unmount()
+})
+
+test('a film that a full-screen message interrupted goes on from its place', async () => {
+  const {client, open, play, setMayPlay} = await openClient()
+  await open('movie', marea)
+  await play(marea.streamUrl, 30 * minute)
+  await setMayPlay(false)
+  await play('', 0, false)
+  await setMayPlay(true)
+  expect(client.result.current.startPositionMillis).toBe(30 * minute)
   await client.unmount()
 })
 

@@ -39,7 +39,8 @@ export async function readCatalogLocalCache(companyKey: string): Promise<LocalCa
   if (!stored || !Array.isArray(catalog) || catalog.length === 0) return null
 
   const savedAt = Number(stored.savedAt) || 0
-  const isOld = savedAt > 0 && Date.now() - savedAt > CATALOG_LOCAL_CACHE_TTL_MS
+  // Saved "tomorrow" by a clock that was wrong, it would never grow old.
+  const isOld = savedAt > 0 && Math.abs(Date.now() - savedAt) > CATALOG_LOCAL_CACHE_TTL_MS
   const channelsList = Array.isArray(stored.channelsList) ? stored.channelsList : nameFewChannels(catalog)
   return {
     channelsCatalog: catalog,

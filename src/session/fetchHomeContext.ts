@@ -236,12 +236,13 @@ function buildTheme(theme: TemaEmpresa | null | undefined, pins: PinnedPlaybackT
   if (!theme) return null
   const catalog = theme.channelsCatalog
   if (!pins?.items.length || !catalog?.length) return enrichThemeWithSplash<HomeTheme>(theme)
-  const channelsCatalog = applyPinnedTransports(catalog, pins)
-  return enrichThemeWithSplash<HomeTheme>({
-    ...theme,
-    channelsCatalog,
-    channelsList: listChannelNames(channelsCatalog),
-  })
+  try {
+    const channelsCatalog = applyPinnedTransports(catalog, pins)
+    const channelsList = listChannelNames(channelsCatalog)
+    return enrichThemeWithSplash<HomeTheme>({...theme, channelsCatalog, channelsList})
+  } catch {
+    return enrichThemeWithSplash<HomeTheme>(theme)
+  }
 }
 
 export function listChannelNames(catalog: CatalogChannel[]): string[] {

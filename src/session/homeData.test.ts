@@ -3,8 +3,11 @@ import {setStoredPersonalM3uUrls} from '../catalog/personalPlaylistUrls'
 import {DEFAULT_THEME, STRUCTURAL_THEME_SHELL} from '../config/defaultTheme'
 import {bringNetworkBack} from '../platform/appState.fake'
 import {stored} from '../platform/stores.fake'
+import type {HomeTheme} from '../theme/homeTheme'
 import type {LocalCatalogSnapshot} from './catalogLocalCache'
 import {ALL_MODULES} from './companyModules'
+import type {HomeData} from './homeData.types'
+import {loadCompanyHome} from './loadCompanyHome'
 import {connectLocalBackend} from './localBackend.fake'
 import {type HomeDataInput, useHomeData} from './useHomeData'
 
@@ -81,8 +84,11 @@ test('a stored maintenance ends when the backend says so, and brings the new cat
   await waitFor(() => expect(result.current.homeTheme.channelsCatalog?.length).toBeGreaterThan(100))
 })
 
-test('a catalog of yesterday shows at once, without a network too, and is renewed with it', async () => {
-  await leaveSnapshot({savedAt: Date.now() - 25 * 3_600_000, channelsCatalog: readOneEntry()})
+test.each([
+  ['yesterday', -25],
+  ['a day that a wrong clock told', 9999],
+])('a catalog of %s shows at once, without a network too, and is renewed with it', async (_, hours) => {
+  await leaveSnapshot({savedAt: Date.now() + hours * 3_600_000, channelsCatalog: readOneEntry()})
   backend.setReachable(false)
   const {result} = await openHome('brumal__t1')
   await waitFor(() => expect(result.current.homeMaintenance.mode).toBe('ready'))
@@ -92,6 +98,46 @@ test('a catalog of yesterday shows at once, without a network too, and is renewe
   await act(async () => bringNetworkBack())
   await waitFor(() => expect(result.current.homeTheme.channelsCatalog?.length).toBeGreaterThan(100))
   await waitFor(() => expect(Date.now() - readSnapshot().savedAt).toBeLessThan(60_000))
+})
+
+test('a stored catalog that can’t be read gives way to the backend’s', async () => {
+  await leaveSnapshot({theme: {logoUrl: 5} as unknown as HomeTheme, channelsCatalog: readOneEntry()})
+  const {result} = await openHome('brumal__t1')
+  await waitFor(() => expect(result.current.homeTheme.channelsCatalog?.length).toBeGreaterThan(100))
+})
+
+test('the look that is renewed alone leaves the live categories as they were', async () => {
+  await leaveSnapshot()
+  stored.set(snapshotKey, {...readSnapshot(), theme: {...readSnapshot().theme, primaryColor: '#000001'}})
+  const props = {...input('brumal__t1'), enableThemeAppearanceSync: true}
+  const {result} = await renderHook(useHomeData, {initialProps: props})
+  await waitFor(() => expect(result.current.homeTheme.primaryColor).toBe('#000001'))
+  await waitFor(() => expect(result.current.homeTheme.primaryColor).not.toBe('#000001'))
+  expect(result.current.homeTheme.liveCategoriesJson).toContain('Selección')
+})
+
+test('the unsaved look of a preview is not kept for the next start', async () => {
+  const show = jest.fn()
+  await loadCompanyHome({
+    companyKey: 'brumal__t1',
+    syncAppearance: false,
+    readDraft: () => ({primaryColor: '#000001'}),
+    isAbandoned: () => false,
+    now: () => ({}) as HomeData,
+    show,
+  })
+  const homeTheme = expect.objectContaining({primaryColor: '#000001'})
+  expect(show).toHaveBeenCalledWith(expect.objectContaining({homeTheme}))
+  await new Promise(resolve => setTimeout(resolve, 50))
+  expect(readSnapshot()).toBeUndefined()
+})
+
+test('an operator’s note that can’t be read takes no channel away', async () => {
+  const reply = {status: 200, type: 'application/json', body: '{"ok":true,"items":[null]}'}
+  await backend.next({on: '/developer/playback-transports', reply})
+  const {result} = await openHome('brumal__t1')
+  await waitFor(() => expect(result.current.homeMaintenance.mode).toBe('ready'))
+  expect(result.current.homeTheme.epgPrograms?.length).toBeGreaterThan(0)
 })
 
 test('a company without a list says so; the next one shows only what its modules allow', async () => {
@@ -135,6 +181,17 @@ test("without a company the viewer's lists show, and what was taken out of them 
   await act(() => result.current.handleRefreshLiveList())
   expect(result.current.homeTheme.channelsCatalog).toEqual([])
   expect(result.current.homeMaintenance).toMatchObject({mode: 'no_playlist', freeInstance: true})
+})
+
+test("the viewer's lists are tried again with the network", async () => {
+  await setStoredPersonalM3uUrls([`${backend.origin}/lists/personal.m3u?casa`])
+  backend.setReachable(false)
+  const {result} = await openHome('')
+  await waitFor(() => expect(result.current.homeMaintenance.mode).toBe('no_playlist'))
+  backend.setReachable(true)
+  await act(async () => bringNetworkBack())
+  await waitFor(() => expect(result.current.homeTheme.channelsCatalog?.length).toBeGreaterThan(3))
+  expect(result.current.homeMaintenance.mode).toBe('ready')
 })
 
 function readOneEntry() {

@@ -28,4 +28,5 @@ export type HomeLoad = {
   show: (change: Partial<HomeData>) => void
 }
 
+export const LOADING: HomeMaintenance = {mode: 'loading', message: ''}
 export const READY: HomeMaintenance = {mode: 'ready', message: ''}

@@ -45,8 +45,7 @@ export async function loadCompanyHome(load: CompanyLoad): Promise<void> {
   const mark = perfBegin('home_load_company', {companyKey})
   const snapshot = await readCatalogLocalCache(companyKey)
   if (load.isAbandoned()) return
-  if (snapshot) {
-    showSnapshot(load, snapshot)
+  if (snapshot && showSnapshot(load, snapshot)) {
     perfEvent('home_load_company_local_hit', {
       companyKey,
       cacheFresh: !snapshot.expired,
@@ -144,7 +143,8 @@ export async function syncCompanyCatalogFromNetwork(
   try {
     invalidateHomeContextCache(companyKey)
     const context = await fetchHomeContext(companyKey, {forceRefresh: true, timeoutMs: options.timeoutMs})
-    const switches = context.runtime?.modules ?? context.company
+    const told = context.runtime?.modules ?? context.company
+    const switches = told ?? (options.isManual ? load.now().companyModules : null)
     const merged = mergeCompanyThemeFromPayload(
       context.theme,
       load.readDraft(),
@@ -158,11 +158,12 @@ export async function syncCompanyCatalogFromNetwork(
       companyModules: toCompanyModules(switches),
       maintenanceModeActive: Boolean(context.maintenanceModeActive),
       homeMaintenance: options.isManual ? READY : describeCatalog(homeTheme, context),
+      missing: '',
     })
     if (catalog.length > 0) {
       scheduleIdleTask(
         () => {
-          persistHomeSnapshot(companyKey, homeTheme, context, switches)
+          persistHomeSnapshot(load, homeTheme, context, switches)
           warmContentIndex(catalog, switches)
         },
         {fallbackDelayMs: options.idleDelayMs},
@@ -196,48 +197,54 @@ async function syncThemeAppearanceFromNetwork(load: CompanyLoad) {
   const {companyKey} = load
   const look = await fetchCompanyThemeAppearance(companyKey, {timeoutMs: 25_000})
   if (!look || load.isAbandoned()) throw new Error('theme-sync')
-  const {channelsCatalog, channelsList, epgPrograms} = load.now().homeTheme
-  const payload = {...look, channelsCatalog, channelsList, epgPrograms}
-  const homeTheme = mergeCompanyThemeFromPayload(payload, load.readDraft(), companyKey)
+  // The look comes without these.
+  const {channelsCatalog, channelsList, epgPrograms, liveCategoriesJson, appName} = load.now().homeTheme
+  const payload = {...look, channelsCatalog, channelsList, epgPrograms, liveCategoriesJson}
+  const homeTheme = mergeCompanyThemeFromPayload(payload, load.readDraft(), companyKey, appName)
   load.show({homeTheme})
-  scheduleIdleTask(() => persistAppearance(companyKey, homeTheme), {fallbackDelayMs: 300})
+  scheduleIdleTask(() => persistAppearance(load, homeTheme), {fallbackDelayMs: 300})
   perfEvent('home_load_company_theme_appearance_ok', {companyKey})
 }
 
-async function persistAppearance(companyKey: string, theme: HomeTheme) {
-  const snapshot = await readCatalogLocalCache(companyKey)
+async function persistAppearance(load: CompanyLoad, theme: HomeTheme) {
+  const snapshot = await readCatalogLocalCache(load.companyKey)
   const {maintenanceModeActive, companyName: name, modules} = snapshot ?? {}
-  persistHomeSnapshot(companyKey, theme, {maintenanceModeActive, company: {name}, theme}, modules)
+  persistHomeSnapshot(load, theme, {maintenanceModeActive, company: {name}, theme}, modules)
 }
 
-function showSnapshot(load: CompanyLoad, snapshot: LocalCatalogSnapshot) {
-  const {channelsCatalog, channelsList, modules} = snapshot
-  const look = snapshot.theme ?? buildAwaitedCompanyTheme(load.companyKey)
-  const payload = {...look, channelsCatalog, channelsList}
-  const merged = mergeCompanyThemeFromPayload(
-    payload,
-    load.readDraft(),
-    load.companyKey,
-    snapshot.companyName,
-  )
-  const homeTheme = withModulesFilteredCatalog(merged, modules)
-  load.show({
-    homeTheme,
-    companyModules: toCompanyModules(modules),
-    maintenanceModeActive: snapshot.maintenanceModeActive,
-    homeMaintenance: READY,
-    isRefreshingLive: false,
-  })
-  scheduleIdleTask(() => warmContentIndex(homeTheme.channelsCatalog, modules), {fallbackDelayMs: 2200})
+/** False when it can't be read: then the backend's shows, as without one. */
+function showSnapshot(load: CompanyLoad, snapshot: LocalCatalogSnapshot): boolean {
+  const {companyKey} = load
+  const {channelsCatalog, channelsList, modules, companyName} = snapshot
+  try {
+    const look = snapshot.theme ?? buildAwaitedCompanyTheme(companyKey)
+    const payload = {...look, channelsCatalog, channelsList}
+    const merged = mergeCompanyThemeFromPayload(payload, load.readDraft(), companyKey, companyName)
+    const homeTheme = withModulesFilteredCatalog(merged, modules)
+    load.show({
+      homeTheme,
+      companyModules: toCompanyModules(modules),
+      maintenanceModeActive: snapshot.maintenanceModeActive,
+      homeMaintenance: READY,
+      isRefreshingLive: false,
+    })
+    scheduleIdleTask(() => warmContentIndex(homeTheme.channelsCatalog, modules), {fallbackDelayMs: 2200})
+    return true
+  } catch (error) {
+    log.warn('The stored catalog could not be read', error)
+    return false
+  }
 }
 
 function persistHomeSnapshot(
-  companyKey: string,
+  load: CompanyLoad,
   theme: HomeTheme,
   context: HomeContext,
   modules: ModuleSwitches | null | undefined,
 ) {
-  return writeCatalogLocalCache(companyKey, theme.channelsCatalog, theme.channelsList, {
+  // The panel's unsaved look would show at every start.
+  if (load.readDraft()) return
+  writeCatalogLocalCache(load.companyKey, theme.channelsCatalog, theme.channelsList, {
     theme,
     modules,
     maintenanceModeActive: context.maintenanceModeActive,

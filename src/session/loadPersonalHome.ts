@@ -29,7 +29,7 @@ export async function loadPersonalHome(load: HomeLoad, defaultTheme: HomeTheme):
     })
     await waitForIdleTask(80)
     if (load.isAbandoned()) return
-    const catalogSize = await showPersonalLists(load, defaultTheme, storedUrl)
+    const catalogSize = await showPersonalLists(load, defaultTheme)
     perfEnd(mark, {status: 'ok', catalogSize})
   } catch (error) {
     perfEnd(mark, {status: 'error', error: readMessage(error) || 'loadHomeThemePersonalOnly'})
@@ -45,9 +45,9 @@ export async function loadPersonalHome(load: HomeLoad, defaultTheme: HomeTheme):
 export async function showPersonalLists(
   load: HomeLoad,
   defaultTheme: HomeTheme,
-  storedUrl: string,
   options: {refresh?: boolean} = {},
 ): Promise<number> {
+  const storedUrl = await getStoredPersonalM3uUrl()
   const {theme, error} = await mergePersonalM3uIntoTheme(defaultTheme, options)
   if (load.isAbandoned()) return 0
   const homeTheme = enrichThemeWithSplash(withPreparedCatalog(theme))
@@ -57,6 +57,7 @@ export async function showPersonalLists(
     homeTheme,
     companyModules: ALL_MODULES,
     homeMaintenance: hasContent || (storedUrl && !error) ? READY : NO_LISTS,
+    missing: hasContent || !error || error === 'empty' ? '' : 'catalog',
   })
   if (catalog.length > 0) {
     writeCatalogLocalCache(PERSONAL_KEY, catalog, homeTheme.channelsList, {alreadyPrepared: true})

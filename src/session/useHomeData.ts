@@ -1,5 +1,4 @@
 import {useEffect, useEffectEvent, useRef, useState} from 'react'
-import {getStoredPersonalM3uUrl} from '../catalog/personalPlaylistUrls'
 import {DEFAULT_COMPANY_TOKEN} from '../config/appEnvironment'
 import {deployCompanyTokenMatchesPackagedApp} from '../config/companyTokens'
 import {log} from '../config/log'
@@ -13,7 +12,7 @@ import {readThemeDraftAny, THEME_DRAFT_PREFIX} from '../theme/themeStorage'
 import type {WebRoute} from '../theme/webStartState'
 import {buildAwaitedCompanyTheme, withoutPreviewModules} from './buildCompanyHomeTheme'
 import type {CompanyModules} from './companyModules'
-import {type HomeData, READY} from './homeData.types'
+import {type HomeData, LOADING, READY} from './homeData.types'
 import {
   type CompanyLoad,
   checkCompanyStatus,
@@ -62,7 +61,7 @@ export function useHomeData(input: HomeDataInput) {
   const [data, setData] = useState<HomeData>(() => ({
     homeTheme: enrichThemeWithSplash(input.initialTheme ?? defaultTheme),
     companyModules: defaultModules,
-    homeMaintenance: {mode: 'loading', message: ''},
+    homeMaintenance: LOADING,
     maintenanceModeActive: false,
     isRefreshingLive: route === 'home',
     missing: '',
@@ -91,7 +90,7 @@ export function useHomeData(input: HomeDataInput) {
       })
       return
     }
-    if (isKeyAwaited) return
+    if (isKeyAwaited) return show({homeMaintenance: LOADING, isRefreshingLive: true})
 
     let isAbandoned = false
     const load: CompanyLoad = {
@@ -111,16 +110,13 @@ export function useHomeData(input: HomeDataInput) {
       isRefreshingLive: true,
       missing: '',
       ...(hasKeyChanged && {
-        homeMaintenance: {mode: 'loading', message: ''},
+        homeMaintenance: LOADING,
+        maintenanceModeActive: false,
         homeTheme: companyKey ? buildAwaitedCompanyTheme(companyKey) : defaultTheme,
       }),
     })
-    if (companyKey) {
-      loadCompanyHome(load)
-    } else {
-      load.show({maintenanceModeActive: false})
-      loadPersonalHome(load, defaultTheme)
-    }
+    if (companyKey) loadCompanyHome(load)
+    else loadPersonalHome(load, defaultTheme)
     return () => {
       isAbandoned = true
       current.current = null
@@ -131,7 +127,8 @@ export function useHomeData(input: HomeDataInput) {
     const load = current.current?.load
     if (!load || data.missing === 'home') return setAttempt(now => now + 1)
     show({missing: ''})
-    if (data.missing === 'catalog') renewSnapshot(load)
+    if (!companyKey) showPersonalLists(load, defaultTheme)
+    else if (data.missing === 'catalog') renewSnapshot(load)
     else confirmSnapshot(load)
   })
 
@@ -196,7 +193,7 @@ async function refreshHome(load: CompanyLoad, defaultTheme: HomeTheme) {
     if (load.companyKey) {
       await syncCompanyCatalogFromNetwork(load, {timeoutMs: 90_000, idleDelayMs: 400, isManual: true})
     } else {
-      await showPersonalLists(load, defaultTheme, await getStoredPersonalM3uUrl(), {refresh: true})
+      await showPersonalLists(load, defaultTheme, {refresh: true})
     }
     perfEnd(mark, {status: 'ok', mode: load.companyKey ? 'company-manual' : 'personal'})
   } catch (error) {

@@ -5,6 +5,10 @@ import {connectLocalBackend} from './localBackend.fake'
 import {useCompanyBootstrap} from './useCompanyBootstrap'
 
 jest.mock('../platform/appState', () => require('../platform/appState.fake'))
+jest.mock('../config/appEnvironment', () => ({
+  ...jest.requireActual('../config/appEnvironment'),
+  FREE_INSTANCE_COMPANY_KEY: 'lumatrix__d1',
+}))
 jest.mock('../platform/pageAddress', () => ({readPageAddress: jest.fn(() => null)}))
 
 let backend: Awaited<ReturnType<typeof connectLocalBackend>>
@@ -38,11 +42,11 @@ test.each([
   expect(result.current).toMatchObject(expected)
 })
 
-test('a host that names no company is looked up, also when the backend comes late', async () => {
+test('a page whose backend comes late shows the demo’s company until its own is found', async () => {
   backend.setReachable(false)
   const {result} = await openPage('http://brumal.localhost:4100/')
   await waitFor(() => expect(result.current.companyKeyPending).toBe(false))
-  expect(result.current.resolvedCompanyKey).toBe('')
+  expect(result.current.resolvedCompanyKey).toBe('lumatrix__d1')
   backend.setReachable(true)
   await act(async () => bringNetworkBack())
   await waitFor(() => expect(result.current.resolvedCompanyKey).toMatch(/^brumal/))

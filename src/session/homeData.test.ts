@@ -84,6 +84,19 @@ test('a stored maintenance ends when the backend says so, and brings the new cat
   await waitFor(() => expect(result.current.homeTheme.channelsCatalog?.length).toBeGreaterThan(100))
 })
 
+test('a maintenance that goes on is asked about every minute', async () => {
+  await leaveSnapshot({maintenanceModeActive: true})
+  const repeat = jest.spyOn(globalThis, 'setInterval')
+  await backend.next({on: 'getClientByKey', value: {maintenanceModeActive: true}})
+  const {result} = await openHome('brumal__t1')
+  await waitFor(async () => expect(await listOperations()).toContain('getClientByKey'))
+  expect(result.current.maintenanceModeActive).toBe(true)
+
+  const ask = repeat.mock.calls.find(([, everyMs]) => everyMs === 60_000)?.[0]
+  await act(async () => ask?.())
+  await waitFor(() => expect(result.current.maintenanceModeActive).toBe(false))
+})
+
 test.each([
   ['yesterday', -25],
   ['a day that a wrong clock told', 9999],

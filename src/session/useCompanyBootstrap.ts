@@ -4,7 +4,7 @@ import {DEFAULT_THEME} from '../config/defaultTheme'
 import {shouldDeferCompanyBrandingUntilApi} from '../config/webCompanyLookup'
 import type {HomeTheme} from '../theme/homeTheme'
 import type {WebRoute} from '../theme/webStartState'
-import {lookUpStartCompany, resolveStartState, startCompany} from './companyStart'
+import {lookUpStartCompany, resolveStartState, type StartCompany, startCompany} from './companyStart'
 import {useRetryWhile} from './useRetryWhile'
 
 export type CompanyBootstrapState = {
@@ -36,14 +36,14 @@ export function useCompanyBootstrap({
 } = {}): CompanyBootstrapState {
   const [start] = useState(() => resolveStartState(defaultConfig, defaultTheme))
   const [route, setRoute] = useState(start.route)
-  const [company, setCompany] = useState({...start})
+  const [company, setCompany] = useState<StartCompany>(start)
   const [resolvedCompanyKey, setResolvedCompanyKey] = useState(start.companyKey)
   const [config, setConfig] = useState(start.config)
   const [lookup, setLookup] = useState({isRunning: start.companyKeyPending, isUnanswered: false})
 
   const applyResolvedCompany: CompanyBootstrapState['applyResolvedCompany'] = (companyKey, options = {}) => {
     const next = startCompany(companyKey, Boolean(options.preview), defaultConfig, defaultTheme)
-    setCompany({...next, route})
+    setCompany(next)
     setResolvedCompanyKey(next.companyKey)
     setConfig(next.config)
   }
@@ -53,8 +53,9 @@ export function useCompanyBootstrap({
     let isClosed = false
     lookUpStartCompany().then(found => {
       if (isClosed) return
-      applyResolvedCompany(found.companyKey, {preview: start.accessPreviewMode})
-      setLookup({isRunning: false, isUnanswered: found.isUnanswered && !found.companyKey})
+      const isNews = company.companyKeyPending || found.companyKey !== company.companyKey
+      if (isNews) applyResolvedCompany(found.companyKey, {preview: start.accessPreviewMode})
+      setLookup({isRunning: false, isUnanswered: found.isUnanswered})
     })
     return () => {
       isClosed = true

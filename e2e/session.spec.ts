@@ -1,0 +1,37 @@
+import {expect, test} from './test'
+
+test('the channels of the last time are there while the backend is silent', async ({page}) => {
+  await page.goto('/')
+  await expect(page.getByRole('banner')).toBeVisible()
+  // The welcome has gone, which takes longer than keeping the catalog.
+  await expect(page.getByText('v4.0.1')).toHaveCount(1)
+
+  await page.route('**/graphql', () => {})
+  await page.reload()
+  await page.getByRole('banner').getByRole('button', {name: 'TV en vivo'}).click()
+  await expect(page.getByRole('button', {name: 'Canal 1', exact: true}).first()).toBeVisible()
+})
+
+test('a session that was closed elsewhere ends at the login, with the reason', async ({page, backend}) => {
+  const query = `mutation {
+    loginClienteTv(companyKey: "nubera", usuarioCi: "ana", password: "demo1234", deviceId: "d_e2e") {token}
+  }`
+  const answer = await page.request.post('/graphql', {data: {query}})
+  const {token} = (await answer.json()).data.loginClienteTv
+  await page.addInitScript(jwt => {
+    if (localStorage.length > 0) return
+    localStorage.setItem('tovix_tv_remember_nubera', '1')
+    localStorage.setItem('tovix_tv_jwt_nubera', jwt)
+  }, token)
+  await page.clock.install()
+  await page.goto('/nubera')
+  await expect(page.getByRole('banner')).toBeVisible()
+
+  const value = {ok: false, revoked: true, message: 'Cerrada desde otro dispositivo.'}
+  await backend.next({on: 'heartbeatTvScreenSession', value})
+  await page.clock.runFor(20_000)
+  await expect(page.getByText(value.message)).toBeVisible()
+  await expect(page.getByRole('banner')).toHaveCount(0)
+  await page.reload()
+  await expect(page.getByRole('heading', {name: 'Acceso con usuario'})).toBeVisible()
+})

@@ -1,7 +1,7 @@
 import {act, renderHook, waitFor} from '@testing-library/react-native'
 import {setStoredPersonalM3uUrls} from '../catalog/personalPlaylistUrls'
 import {DEFAULT_THEME, STRUCTURAL_THEME_SHELL} from '../config/defaultTheme'
-import {bringNetworkBack} from '../platform/appState.fake'
+import {bringNetworkBack, setForeground} from '../platform/appState.fake'
 import {stored} from '../platform/stores.fake'
 import type {HomeTheme} from '../theme/homeTheme'
 import type {LocalCatalogSnapshot} from './catalogLocalCache'
@@ -111,6 +111,20 @@ test.each([
   await act(async () => bringNetworkBack())
   await waitFor(() => expect(result.current.homeTheme.channelsCatalog?.length).toBeGreaterThan(100))
   await waitFor(() => expect(Date.now() - readSnapshot().savedAt).toBeLessThan(60_000))
+})
+
+test.each([
+  ['an evening', 20, 'getClientByKey'],
+  ['two days', 48, 'companyRuntimeConfig'],
+])('a box that wakes up after %s asks the backend anew', async (_, hours, operation) => {
+  await leaveSnapshot()
+  const {result} = await openHome('brumal__t1')
+  await waitFor(() => expect(result.current.homeTheme.epgPrograms?.length).toBeGreaterThan(0))
+  await backend.reset()
+  const clock = jest.spyOn(Date, 'now').mockReturnValue(Date.now() + hours * 3_600_000)
+  await act(async () => setForeground(true))
+  clock.mockRestore()
+  await waitFor(async () => expect(await listOperations()).toContain(operation))
 })
 
 test('a stored catalog that can’t be read gives way to the backend’s', async () => {

@@ -82,7 +82,7 @@ export async function renewSnapshot(load: CompanyLoad): Promise<string> {
     return 'local-stale-synced'
   } catch (error) {
     if (!load.isAbandoned()) log.warn('home background catalog sync failed; keeping local', error)
-    load.show({homeMaintenance: READY, missing: 'catalog'})
+    load.show({missing: 'catalog'})
     return 'local-stale-offline'
   }
 }
@@ -158,6 +158,7 @@ export async function syncCompanyCatalogFromNetwork(
       companyModules: toCompanyModules(switches),
       maintenanceModeActive: Boolean(context.maintenanceModeActive),
       homeMaintenance: options.isManual ? READY : describeCatalog(homeTheme, context),
+      catalogSavedAt: Date.now(),
       missing: '',
     })
     if (catalog.length > 0) {
@@ -227,6 +228,7 @@ function showSnapshot(load: CompanyLoad, snapshot: LocalCatalogSnapshot): boolea
       maintenanceModeActive: snapshot.maintenanceModeActive,
       homeMaintenance: READY,
       isRefreshingLive: false,
+      catalogSavedAt: snapshot.savedAt,
     })
     scheduleIdleTask(() => warmContentIndex(homeTheme.channelsCatalog, modules), {fallbackDelayMs: 2200})
     return true

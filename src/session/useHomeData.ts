@@ -3,6 +3,7 @@ import {DEFAULT_COMPANY_TOKEN} from '../config/appEnvironment'
 import {deployCompanyTokenMatchesPackagedApp} from '../config/companyTokens'
 import {log} from '../config/log'
 import {perfBegin, perfEnd} from '../config/perfMarks'
+import {listenToForeground} from '../platform/appState'
 import {listenToPageMessage, listenToStoredChange} from '../platform/pageNews'
 import {TOVIX_THEME_DRAFT_MESSAGE} from '../theme/buildPanelThemeDraft'
 import type {HomeTheme} from '../theme/homeTheme'
@@ -11,6 +12,7 @@ import {enrichThemeWithSplash} from '../theme/splashTheme'
 import {readThemeDraftAny, THEME_DRAFT_PREFIX} from '../theme/themeStorage'
 import type {WebRoute} from '../theme/webStartState'
 import {buildAwaitedCompanyTheme, withoutPreviewModules} from './buildCompanyHomeTheme'
+import {CATALOG_LOCAL_CACHE_TTL_MS} from './catalogLocalCache'
 import type {CompanyModules} from './companyModules'
 import {type HomeData, LOADING, READY} from './homeData.types'
 import {
@@ -39,6 +41,7 @@ export type HomeDataInput = {
 }
 
 const MAINTENANCE_CHECK_MS = 60_000
+const LONG_SLEEP_MS = 3_600_000
 
 /** The company whose home shows: the named one if this app may serve it, else the build's own. */
 export function resolveHomeCompanyKey({
@@ -64,6 +67,7 @@ export function useHomeData(input: HomeDataInput) {
     homeMaintenance: LOADING,
     maintenanceModeActive: false,
     isRefreshingLive: route === 'home',
+    catalogSavedAt: 0,
     missing: '',
   }))
   const [attempt, setAttempt] = useState(0)
@@ -71,6 +75,7 @@ export function useHomeData(input: HomeDataInput) {
   const current = useRef<{load: CompanyLoad; refresh?: Promise<void>} | null>(null)
   // Null until the first load: the initial theme is the company's already.
   const shownKey = useRef<string | null | undefined>(null)
+  const askedAt = useRef(0)
   const show = (change: Partial<HomeData>) => {
     latest.current = {...latest.current, ...change}
     setData(latest.current)
@@ -104,6 +109,7 @@ export function useHomeData(input: HomeDataInput) {
       },
     }
     current.current = {load}
+    askedAt.current = Date.now()
     const hasKeyChanged = shownKey.current !== null && shownKey.current !== companyKey
     shownKey.current = companyKey
     load.show({
@@ -131,6 +137,17 @@ export function useHomeData(input: HomeDataInput) {
     else if (data.missing === 'catalog') renewSnapshot(load)
     else confirmSnapshot(load)
   })
+
+  // A box that only sleeps never starts anew: coming back to it after a while is its start.
+  const askAfterSleep = useEffectEvent((isForeground: boolean) => {
+    const load = current.current?.load
+    const hasSlept = Date.now() - askedAt.current > LONG_SLEEP_MS
+    if (!isForeground || !hasSlept || !load?.companyKey || data.missing) return
+    askedAt.current = Date.now()
+    if (Date.now() - data.catalogSavedAt > CATALOG_LOCAL_CACHE_TTL_MS) renewSnapshot(load)
+    else confirmSnapshot(load)
+  })
+  useEffect(() => listenToForeground(isForeground => askAfterSleep(isForeground)), [])
 
   const isClosedForMaintenance = route === 'home' && companyKey !== '' && data.maintenanceModeActive
   useEffect(() => {

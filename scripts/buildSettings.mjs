@@ -19,7 +19,8 @@ export function readBuildSettings(edition = 'pralumextv', profile, environment =
     const known = Object.keys(app.profiles).join(', ')
     throw new Error(`Unknown profile "${profileName}" of ${edition}. There are: ${known}.`)
   }
-  const settings = {TOVIX_APP_NAME: app.name, ...app.profiles[profileName].env}
+  // The app configuration names an edition too, but a native build reads that again without TOVIX_APP.
+  const settings = {TOVIX_APP_ID: edition, TOVIX_APP_NAME: app.name, ...app.profiles[profileName].env}
   for (const [name, value] of Object.entries(environment)) if (isSetting(name)) settings[name] = value
   return Object.fromEntries(
     Object.entries(settings).map(([name, value]) => [

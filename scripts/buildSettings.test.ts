@@ -7,3 +7,11 @@ test.each([
   const build = spawnSync('node', ['scripts/buildSettings.mjs', edition, profile], {encoding: 'utf8'})
   expect([build.status, build.stderr]).toEqual([1, line])
 })
+
+test('a build knows its edition by its settings alone; its environment wins over the profile', () => {
+  const code = `import('./scripts/buildSettings.mjs').then(({readBuildSettings}) =>
+    console.log(JSON.stringify(readBuildSettings('vantorotv', 'preview', {TOVIX_BACKEND: 'http://a', PATH: '/'}))))`
+  const settings = JSON.parse(spawnSync('node', ['-e', code], {encoding: 'utf8'}).stdout)
+  expect(settings).toMatchObject({TOVIX_APP_ID: 'vantorotv', TOVIX_BACKEND: 'http://a'})
+  expect(settings).not.toHaveProperty('PATH')
+})

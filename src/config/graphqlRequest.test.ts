@@ -14,12 +14,18 @@ const html = (status: number): Reply => {
   return async () =>
     new Response('<html>  Bad\ngateway </html>', {status, headers: {'content-type': 'text/html'}})
 }
+const cutOff: Reply = async () => new Response('{"data": {"addCust')
 const refused: Reply = async () => {
   throw new TypeError('Failed to fetch')
 }
 const silent: Reply = () => new Promise(() => {})
 const stalled: Reply = async () =>
   new Response(new ReadableStream({start: body => body.enqueue(encode('{"data"'))}))
+const broken: Reply = async () =>
+  new Response(new ReadableStream({pull: body => body.error(new TypeError('network error'))}))
+const inTurn = (...replies: Reply[]): Reply => {
+  return () => (replies.length > 1 ? replies.shift()! : replies[0])()
+}
 const encode = (text: string) => new TextEncoder().encode(text)
 
 /** Each address answers with its own reply; an address that isn't given refuses. */
@@ -54,6 +60,7 @@ test.each<[string, string, Reply, string[]]>([
   ['a mutation after a refused connection', mutation, refused, [byName, byNumber]],
   ['a mutation after a page that is no backend', mutation, html(404), [byName, byNumber]],
   ['not a mutation that a gateway gave up on', mutation, html(504), [byName]],
+  ['not a mutation whose answer was cut off', mutation, cutOff, [byName]],
   ['not what was answered, whatever it says', query, json({errors: [{message: 'x'}]}, 500), [byName]],
 ])('the next address gets %s', async (_, document, first, expected) => {
   const {graphqlRequest, sent} = openClient({[byName]: first, [byNumber]: json(answer)})
@@ -61,17 +68,12 @@ test.each<[string, string, Reply, string[]]>([
   expect(sent).toEqual(expected)
 })
 
-test('a mutation whose connection broke is not sent twice', async () => {
-  let isFirst = true
-  const broken: Reply = () => {
-    const reply = isFirst ? refused() : html(400)()
-    isFirst = false
-    return reply
-  }
-  const {graphqlRequest, sent} = openClient({[byName]: broken, [byNumber]: json(answer)})
-  await expect(graphqlRequest(mutation, {n: 'Ana'})).rejects.toThrow(
-    'No hay backend en http://localhost:4100.',
-  )
+test.each([
+  ['before the answer', inTurn(refused, html(400)), 'No hay backend en http://localhost:4100.'],
+  ['in its middle', inTurn(broken, refused), /^No se pudo conectar con el servidor\./],
+])('a mutation whose connection broke %s is not sent twice', async (_, reply, text) => {
+  const {graphqlRequest, sent} = openClient({[byName]: reply, [byNumber]: json(answer)})
+  await expect(graphqlRequest(mutation, {n: 'Ana'})).rejects.toThrow(text)
   expect(sent).toEqual([byName])
 })
 
@@ -86,7 +88,7 @@ test.each([
   expect(await asked).toEqual(answer)
 
   const changed = graphqlRequest(mutation, {}, {timeoutMs: 8000}).catch(error => error.message)
-  await jest.advanceTimersByTimeAsync(16_000)
+  await jest.advanceTimersByTimeAsync(8000)
   expect(await changed).toBe(
     `El servidor no respondió a tiempo (8s) en ${byName}. El backend puede estar saturado; espere un momento e inténtelo de nuevo.`,
   )

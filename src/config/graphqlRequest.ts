@@ -89,7 +89,9 @@ async function sendOnce({address, body, headers, timeoutMs}: Attempt): Promise<G
     {method: 'POST', headers, body, credentials: 'omit'},
     timeoutMs,
   )
-  const text = await readTextWithTimeout(response, timeoutMs)
+  const text = await readTextWithTimeout(response, timeoutMs).catch(cause => {
+    throw isTimeout(cause) ? cause : new GraphqlError(spanishApiMessage('network'), {cause})
+  })
   const {status} = response
   const type = (response.headers.get('content-type') ?? '').trim().toLowerCase()
 
@@ -97,7 +99,7 @@ async function sendOnce({address, body, headers, timeoutMs}: Attempt): Promise<G
   if (!/application\/json|\+json/.test(type) && !/^\s*[[{]/.test(text)) {
     log.debug('[tovix-frontend][graphql] non-json response', address, status, type || '(missing)')
     const preview = previewBody(text, 120) || 'vacío'
-    throw new BadAnswer(
+    throw new ForeignAnswer(
       `HTTP ${status} en ${address}: respuesta no JSON (content-type=${type || 'desconocido'}; body=${preview}).`,
       status,
     )
@@ -109,17 +111,17 @@ async function sendOnce({address, body, headers, timeoutMs}: Attempt): Promise<G
     const message = response.ok
       ? `El servidor no devolvió JSON válido en ${address} (${preview || 'respuesta vacía'}).`
       : `HTTP ${status} en ${address} (${preview || 'sin cuerpo JSON'}).`
-    throw new BadAnswer(message, status, cause)
+    throw new GraphqlError(message, {cause})
   }
 }
 
-class BadAnswer extends GraphqlError {
+/** Something that is no backend answered: a web server, a proxy. */
+class ForeignAnswer extends GraphqlError {
   constructor(
     message: string,
     readonly status: number,
-    cause?: unknown,
   ) {
-    super(message, cause ? {cause} : undefined)
+    super(message)
   }
 }
 
@@ -132,7 +134,9 @@ function previewBody(text: string, length: number) {
  * tell a refused connection and a broken one apart by nothing: an address that can't be reached at all refused it.
  */
 async function surelyWasNotExecuted(error: unknown, address: string) {
-  if (error instanceof BadAnswer) return error.status < 500 || error.status === 502 || error.status === 503
+  if (error instanceof ForeignAnswer) return error.status < 500 || [502, 503].includes(error.status)
+  // It answered, if only half.
+  if (error instanceof GraphqlError) return false
   try {
     await fetchWithTimeout(address, {mode: 'no-cors', cache: 'no-store', credentials: 'omit'}, 3000)
     return false

@@ -9,6 +9,8 @@ test.each([
     'http://h/get.php?username=ana&password=clave&type=m3u',
     'http://h/get.php?username=***&password=***&type=m3u',
   ],
+  ['fin de http://h/ana/clave/12.', 'fin de http://h/***/***/12.'],
+  ['http://h/playlist/ana/clave/m3u_plus', 'http://h/playlist/***/***/m3u_plus'],
   ['http://ana:clave@h/lista.m3u', 'http://***@h/lista.m3u'],
   [
     `http://b/stream?url=${encodeURIComponent('http://h/live/ana/clave/1.ts')}&start=5`,
@@ -26,7 +28,7 @@ test('the console never gets credentials, wherever they stand', () => {
 
 test('a mark is cut after its address is masked', () => {
   const print = jest.spyOn(console, 'log').mockImplementation(() => {})
-  const url = `http://h/get.php?name=${'x'.repeat(150)}&password=clave`
+  const url = `http://${'h'.repeat(162)}/ana/clave/12.ts`
   perfEnd(perfBegin('channel_open_to_first_frame', {url}))
   perfEnd(perfBegin('home_load_company', {url}))
   expect(print).toHaveBeenCalledTimes(1)

@@ -14,11 +14,11 @@ export function maskUrls(text: string): string {
       /([?&](?:password|pass|pwd|token|api_key|apikey|auth|secret|key|username|user)=)[^&#\s"'<>]*/gi,
       '$1***',
     )
-    .replace(/(https?:\/\/[^\s/?#]+\/(?:live|movie|series|timeshift)\/)[^\s/?#]+\/[^\s/?#]+/gi, '$1***/***')
     .replace(
-      /(https?:\/\/[^\s/?#]+\/)[^\s/?#]+\/[^\s/?#]+(\/\d+(?:\.(?:ts|m3u8|mp4|mkv|avi))?)(?![\w/.%-])/gi,
-      '$1***/***$2',
+      /(https?:\/\/[^\s/?#]+\/(?:live|movie|series|timeshift|playlist)\/)[^\s/?#]+\/[^\s/?#]+/gi,
+      '$1***/***',
     )
+    .replace(/(https?:\/\/[^\s/?#]+\/)[^\s/?#]+\/[^\s/?#]+(\/\d+)(?![\w%-])/gi, '$1***/***$2')
 }
 
 function decode(value: string) {

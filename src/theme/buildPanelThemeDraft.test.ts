@@ -1,6 +1,6 @@
 import {buildPanelThemeDraft} from './buildPanelThemeDraft'
 import {isVerticalNavigation, normalizeNavigationMode, resolveNavigationPlacement} from './navigationMode'
-import {createDefaultSplashThemeForm} from './splashTheme'
+import {createDefaultSplashThemeForm, enrichThemeWithSplash, splashPropsFromTheme} from './splashTheme'
 
 test('an unsaved form becomes a theme that the client can show', () => {
   const splashTheme = {...createDefaultSplashThemeForm(), splashText: 'Hola'}
@@ -21,6 +21,13 @@ test('an unsaved form becomes a theme that the client can show', () => {
     _panelPreviewModules: {permitirTvEnVivo: false, permitirRadio: true},
   })
   expect(buildPanelThemeDraft(null)).toBeNull()
+})
+
+test('what the draft cleared does not show through from the saved theme', () => {
+  const saved = enrichThemeWithSplash({splashThemeJson: '{"splashText":"Hola","logoSize":90}', logoUrl: 'l'})
+  const preview = {...saved, ...buildPanelThemeDraft({splashTheme: createDefaultSplashThemeForm()})}
+  expect(splashPropsFromTheme(enrichThemeWithSplash(preview))).toEqual({})
+  expect(splashPropsFromTheme({...saved, ...buildPanelThemeDraft({})})).toMatchObject({text: 'Hola'})
 })
 
 test.each([

@@ -4,7 +4,7 @@ import {serializeLauncherModulesJson} from './launcherModules'
 import {serializeLoginThemeJson} from './loginTheme'
 import {serializePlayerUiJson} from './playerUi'
 import {asText} from './readValue'
-import {enrichThemeWithSplash, serializeSplashThemeJson} from './splashTheme'
+import {enrichThemeWithSplash, NO_SPLASH_FIELDS, serializeSplashThemeJson} from './splashTheme'
 
 /** Type of the message that tells a preview frame that its company's draft has changed. */
 export const TOVIX_THEME_DRAFT_MESSAGE = 'TOVIX_THEME_DRAFT_UPDATE'
@@ -60,6 +60,7 @@ export function buildPanelThemeDraft(
     accessScreensJson: form.accessScreens ? serializeAccessScreensJson(form.accessScreens) : null,
     splashThemeJson: form.splashTheme ? serializeSplashThemeJson(form.splashTheme) : null,
     splashTheme: form.splashTheme,
+    ...(form.splashTheme && NO_SPLASH_FIELDS),
     playerUiJson: form.playerUi ? serializePlayerUiJson(form.playerUi) : null,
     playerUi: form.playerUi,
     _panelPreviewModules: {

@@ -79,14 +79,8 @@ export function parsePlayerUiJson(value: unknown): PlayerUiForm {
 
 /** The JSON text wins over the form with all its keys, also the empty ones. */
 export function mergePlayerUiForm(jsonText?: unknown, form?: unknown, baseForm?: unknown): PlayerUiForm {
-  if (hasBlockJson(jsonText)) {
-    return {
-      ...createDefaultPlayerUiForm(),
-      ...(isRecord(baseForm) && baseForm),
-      ...parsePlayerUiJson(jsonText),
-    }
-  }
   const merged = {...createDefaultPlayerUiForm(), ...(isRecord(baseForm) && baseForm)}
+  if (hasBlockJson(jsonText)) return {...merged, ...parsePlayerUiJson(jsonText)}
   const edited: JsonRecord = isRecord(form) ? form : {}
   for (const key of PLAYER_UI_COLOR_KEYS) if (edited[key] != null) merged[key] = pickColor(edited[key])
   return merged

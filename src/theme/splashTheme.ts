@@ -87,6 +87,16 @@ export type FlatSplashFields = Pick<
   | 'splashLogoSize'
 >
 
+/** Lies over a theme whose splash is to be replaced: enriching it adds fields but takes none away. */
+export const NO_SPLASH_FIELDS: Required<FlatSplashFields> = {
+  splashBackgroundColor: '',
+  splashSpinnerColor: '',
+  splashTextColor: '',
+  splashText: '',
+  splashLogoUrl: '',
+  splashLogoSize: 0,
+}
+
 export function splashFieldsFromForm(
   form: unknown,
   theme?: {logoUrl?: string | null; logoSize?: number | string | null} | null,

@@ -100,15 +100,16 @@ test('the next subscriber on the device sees nothing of the former one', async (
   await act(async () => result.current.onTvJwt(ana, true))
   await waitFor(() => expect(result.current.launcherSummary?.authFilterLabel).toBe('Usuario ana'))
   expect(result.current.tvUserLabel).toBe('ana')
-  expect((await fetchTvClientAccountProfile(companyKey, ana))?.usuarioCi).toBe('ana')
+  const readAccount = async (tvJwt: string) =>
+    (await fetchTvClientAccountProfile(companyKey, tvJwt))?.usuarioCi
+  const jose = await logIn('josé')
+  expect([await readAccount(ana), await readAccount(jose)]).toEqual(['ana', 'josé'])
 
   await act(() => result.current.logOut())
   expect(result.current).toMatchObject({tvSessionJwt: '', launcherSummary: null})
-  const jose = await logIn('josé')
   await act(async () => result.current.onTvJwt(jose))
   await waitFor(() => expect(result.current.launcherSummary?.authFilterLabel).toBe('Usuario josé'))
   expect(result.current.tvUserLabel).toBe('josé')
-  expect((await fetchTvClientAccountProfile(companyKey, jose))?.usuarioCi).toBe('josé')
 })
 
 test('a login lasts over a restart, a logout too, whichever name of the company is used', async () => {

@@ -1,4 +1,4 @@
-import {TVEventHandler} from 'react-native'
+import {TextInput, TVEventHandler} from 'react-native'
 import {listenToHardwareKeys} from './hardwareKeys.native'
 import type {HardwareKeyEvent} from './hardwareKeys.types'
 
@@ -59,3 +59,8 @@ test.each([
     ['up', 'up'],
   ],
 ] as const)('%s', (_, events, heard) => expect(hear(events as never)).toEqual(heard))
+
+test('what is typed into a field stays there', () => {
+  jest.spyOn(TextInput.State, 'currentlyFocusedInput').mockReturnValue({} as never)
+  expect(hear([['7', 0]])).toEqual([])
+})

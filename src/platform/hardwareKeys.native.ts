@@ -1,4 +1,4 @@
-import {TVEventHandler} from 'react-native'
+import {TextInput, TVEventHandler} from 'react-native'
 import type {HardwareKeys} from './hardwareKeys.types'
 
 // A held key repeats at least this often; a longer silence means that its release got lost.
@@ -11,6 +11,8 @@ export const listenToHardwareKeys: HardwareKeys['listenToHardwareKeys'] = handle
   let reportsPresses = false
 
   const subscription = TVEventHandler?.addListener(event => {
+    // The system reports what is typed too, and a digit would change the channel.
+    if (TextInput.State.currentlyFocusedInput()) return pressedAt.clear()
     const eventType = nameKey(event.eventType)
     const isRelease = event.eventKeyAction === 1
     const now = Date.now()

@@ -93,7 +93,7 @@ export const PrimeCarouselCardInner = memo(function PrimeCarouselCardInner({
   const fit = isBrowser && tvRemote ? Math.max(1, width / (isPoster ? 168 : 240)) : 1
   const name = title?.trim() || '—'
   const cover = imageUrl?.trim()
-  const art = {name, cover, accent, iconFallback, onCoverError}
+  const art = {name, cover, accent, iconFallback, onCoverError, fit}
 
   const frame: ViewStyle = {
     width,
@@ -109,10 +109,16 @@ export const PrimeCarouselCardInner = memo(function PrimeCarouselCardInner({
         ) : (
           <LogoArt {...art} hasBackdrop={aspect === 'video'} />
         )}
-        {aspect === 'live' && !!badge && <LiveBadge text={badge} />}
+        {aspect === 'live' && !!badge && <LiveBadge text={badge} fit={fit} />}
         {favorite && (
-          <View style={[styles.star, aspect === 'live' ? {left: 8} : {right: 8}]}>
-            <Icon name="star" size={14} color="#facc15" />
+          <View
+            style={[
+              styles.star,
+              {width: 24 * fit, height: 24 * fit},
+              aspect === 'live' ? {left: 8} : {right: 8},
+            ]}
+          >
+            <Icon name="star" size={14 * fit} color="#facc15" />
           </View>
         )}
         {!isPoster && <Caption {...{name, subtitle, width, fit}} isLive={aspect === 'live'} />}
@@ -176,10 +182,11 @@ type ArtProps = {
   accent: string
   iconFallback: string
   onCoverError?: () => void
+  fit: number
 }
 
-function PosterArt({cover, accent, iconFallback, onCoverError, width, height}: ArtProps & ViewSize) {
-  if (!cover) return <Icon name={iconFallback} size={32} color={colorWithAlpha(accent, 0.75)} />
+function PosterArt({cover, accent, iconFallback, onCoverError, fit, width, height}: ArtProps & ViewSize) {
+  if (!cover) return <Icon name={iconFallback} size={32 * fit} color={colorWithAlpha(accent, 0.75)} />
   return <CoverImage uri={cover} fit="cover" onError={onCoverError} style={{width, height}} />
 }
 
@@ -191,6 +198,7 @@ function LogoArt({
   accent,
   iconFallback,
   onCoverError,
+  fit,
   hasBackdrop,
 }: ArtProps & {hasBackdrop: boolean}) {
   if (cover) {
@@ -203,17 +211,17 @@ function LogoArt({
   }
   return (
     <View style={[styles.initials, {borderColor: colorWithAlpha(accent, 0.32)}]}>
-      <Text style={styles.initialsText}>{getTitleInitials(name)}</Text>
-      <Icon name={iconFallback} size={16} color={colorWithAlpha(accent, 0.78)} />
+      <Text style={[styles.initialsText, {fontSize: 22 * fit}]}>{getTitleInitials(name)}</Text>
+      <Icon name={iconFallback} size={16 * fit} color={colorWithAlpha(accent, 0.78)} />
     </View>
   )
 }
 
-function LiveBadge({text}: {text: string}) {
+function LiveBadge({text, fit}: {text: string; fit: number}) {
   return (
     <View style={styles.live}>
       <View style={styles.liveDot} />
-      <Text style={styles.liveText}>{text}</Text>
+      <Text style={[styles.liveText, {fontSize: 9 * fit}]}>{text}</Text>
     </View>
   )
 }
@@ -298,15 +306,13 @@ const styles = StyleSheet.create({
     borderRadius: 10,
     borderWidth: 1,
   },
-  initialsText: {color: '#f8fafc', fontSize: 22, fontWeight: '800', letterSpacing: 1},
+  initialsText: {color: '#f8fafc', fontWeight: '800', letterSpacing: 1},
   star: {
     position: 'absolute',
     top: 8,
-    width: 24,
-    height: 24,
     alignItems: 'center',
     justifyContent: 'center',
-    borderRadius: 12,
+    borderRadius: 999,
     backgroundColor: 'rgba(2, 6, 15, 0.72)',
     pointerEvents: 'none',
   },
@@ -324,7 +330,7 @@ const styles = StyleSheet.create({
     pointerEvents: 'none',
   },
   liveDot: {width: 5, height: 5, borderRadius: 3, backgroundColor: '#FFFFFF'},
-  liveText: {color: '#FFFFFF', fontSize: 9, fontWeight: '800', letterSpacing: 0.4},
+  liveText: {color: '#FFFFFF', fontWeight: '800', letterSpacing: 0.4},
   progress: {
     position: 'absolute',
     left: 0,

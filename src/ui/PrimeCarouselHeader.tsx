@@ -91,14 +91,14 @@ export function PrimeCarouselHeader({
               style={styles.titleButton}
             >
               {titleText}
-              {showTitleChevron && <Icon name="chevron-forward" size={16} color={accent} />}
+              {showTitleChevron && <Icon name="chevron-forward" size={resize(16)} color={accent} />}
             </TvFocusable>
           ) : (
             titleText
           )}
           <View style={[styles.underline, {backgroundColor: accent}]} />
           {!!rowSubtitle && (
-            <Text numberOfLines={2} style={styles.subtitle}>
+            <Text numberOfLines={2} style={[styles.subtitle, {fontSize: resize(12), lineHeight: resize(17)}]}>
               {rowSubtitle}
             </Text>
           )}
@@ -184,7 +184,7 @@ const styles = StyleSheet.create({
   titleButton: {flexDirection: 'row', alignItems: 'center', gap: 6, maxWidth: '100%'},
   title: {flexShrink: 1, color: '#f8fafc', fontWeight: '800'},
   underline: {marginTop: 4, width: 48, height: 2, borderRadius: 1, opacity: 0.65},
-  subtitle: {marginTop: 6, color: '#94A3B8', fontSize: 12, lineHeight: 17},
+  subtitle: {marginTop: 6, color: '#94A3B8'},
   actions: {flexDirection: 'row', alignItems: 'center', flexShrink: 0, gap: 8},
   mobileActions: {justifyContent: 'flex-end'},
   pill: {

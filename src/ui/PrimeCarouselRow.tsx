@@ -20,6 +20,7 @@ import {
   View,
   type ViewStyle,
 } from 'react-native'
+import {isBrowser} from '../platform/device'
 import {PrimeCarouselHeader, type PrimeCarouselHeaderProps} from './PrimeCarouselHeader'
 import {hasTvRails} from './primeCarouselMetrics'
 import {resolvePrimeCarouselMeta} from './resolvePrimeCarouselMeta'
@@ -91,8 +92,7 @@ export function PrimeCarouselRow({
         />
       )}
       {belowHeader && <View style={styles.fullWidth}>{belowHeader}</View>}
-      <View style={styles.line}>
-        <View style={{width: isMobile ? 2 : 10}} />
+      <View style={[styles.line, {paddingLeft: isMobile ? 2 : 10}]}>
         <Rail
           cards={cards}
           slot={slot}
@@ -150,7 +150,7 @@ function WindowedRail({cards, slot, gap, firstCount, keyPrefix, contentStyle}: R
       snapToAlignment="start"
       decelerationRate="fast"
       contentContainerStyle={contentStyle}
-      style={[styles.fullWidth, styles.grown]}
+      style={[styles.fullWidth, styles.grown, isBrowser && browserSnap]}
     >
       <View style={{width: start * length}} />
       {cards.slice(start, end).map((card, at) => (
@@ -201,7 +201,7 @@ function RailCell({card, index, slot, gap, onFocus}: RailCellProps) {
     onCardFocus?.(event)
   }
   return (
-    <View style={[styles.cell, {width: slot, marginRight: gap}]}>
+    <View style={[styles.cell, {width: slot, marginRight: gap}, isBrowser && browserSnapPoint]}>
       {cloneElement(card, {onFocus: focusCard})}
     </View>
   )
@@ -225,12 +225,17 @@ function toSlug(text: string) {
 
 const growth = 10
 
+// Browsers know no snap interval. The place left before a card is the one that the focus leaves.
+const browserSnap = {scrollSnapType: 'x proximity', scrollPaddingLeft: 2 + growth + 12} as ViewStyle
+const browserSnapPoint = {scrollSnapAlign: 'start'} as ViewStyle
+
 const styles = StyleSheet.create({
   fullWidth: {width: '100%'},
   flexible: {flex: 1},
   line: {flexDirection: 'row', width: '100%'},
-  // The rail keeps 6 above and below; the rest, taken back outside, lets a focused card grow unclipped.
-  content: {paddingVertical: 6 + growth, paddingLeft: 2},
-  grown: {marginVertical: -growth},
+  // The rail keeps 6 above and below and 2 on the left; the rest, taken back outside, lets a focused card grow
+  // unclipped.
+  content: {paddingVertical: 6 + growth, paddingLeft: 2 + growth},
+  grown: {marginVertical: -growth, marginLeft: -growth},
   cell: {flexShrink: 0, flexGrow: 0},
 })

@@ -169,12 +169,12 @@ export function TvFocusPressable({
     if (!event.nativeEvent.repeat && !isSameSelectPress('key')) press()
   }
 
+  const isShownFocused = hasFocus || forcedFocus
   const ring = resolveNativeTvFocusRingStyle(
-    hasFocus || forcedFocus,
-    hasFocus || forcedFocus ? look.active : look.idle,
+    isShownFocused,
+    isShownFocused ? look.active : look.idle,
     variant,
   )
-  const ownRadius = StyleSheet.flatten(style)?.borderRadius
 
   const Host = isAnimated ? AnimatedPressable : Pressable
 
@@ -219,8 +219,7 @@ export function TvFocusPressable({
       style={[
         style,
         look.layout,
-        ring,
-        ownRadius !== undefined && {borderRadius: ownRadius},
+        keepShape(ring, style),
         disabled && styles.disabled,
         isBrowser && styles.noOutline,
       ]}
@@ -245,6 +244,17 @@ export function TvFocusPressable({
 function isSelectKey({key, keyCode}: KeyEvent['nativeEvent']) {
   if (key && key !== 'Unidentified') return ['Enter', 'Select', 'DPAD_CENTER', ' '].includes(key)
   return keyCode === 23 || keyCode === 66 || keyCode === 160
+}
+
+/** The focus must not move what a control shows, so the control's own corners and padding stay. */
+function keepShape({padding, borderRadius, ...ring}: ViewStyle, style: StyleProp<ViewStyle>): ViewStyle {
+  const own = StyleSheet.flatten(style) ?? {}
+  const hasPadding = Object.keys(own).some(name => name.startsWith('padding'))
+  return {
+    ...ring,
+    ...(padding !== undefined && !hasPadding && {padding}),
+    ...(borderRadius !== undefined && own.borderRadius === undefined && {borderRadius}),
+  }
 }
 
 function readThrottle(given: number | undefined, byVariant: number) {

@@ -41,7 +41,8 @@ export function TvPlayerDpadCatcher({
   useEffect(() => {
     if (isCatching && tvRemote) return scheduleFocusTvHost(() => host.current, [60, 200])
   }, [isCatching, tvRemote])
-  useEffect(() => () => unregisterTvFocusedPress(token), [token])
+  // A view that goes away with the focus may never hear that it lost it.
+  useEffect(() => () => unregisterTvFocusedPress(token), [token, isCatching])
 
   if (!isCatching) return null
 

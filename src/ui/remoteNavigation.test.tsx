@@ -1,9 +1,10 @@
 import {act, fireEvent, render, screen} from '@testing-library/react-native'
 import type {ReactNode} from 'react'
-import {BackHandler, Text} from 'react-native'
+import {BackHandler, StyleSheet, Text} from 'react-native'
 import type {HardwareKeyEvent} from '../platform/hardwareKeys.types'
 import {TVNavigationProvider} from './TVNavigationProvider'
 import {TvFocusPressable} from './TvFocusPressable'
+import {TvPlayerDpadCatcher} from './TvPlayerDpadCatcher'
 import {setTvDpadHook, setTvHardwareKeyHook, setTvPlayerRemoteHook} from './tvKeyHooks'
 import {pushTvModalBackHandler} from './tvModalBack'
 
@@ -100,6 +101,38 @@ test('an OK that the screen took presses nothing else', async () => {
 
   await pressOk('Canal 1')
   expect(onPress).not.toHaveBeenCalled()
+})
+
+test('the focus draws its ring and leaves the rest of a control in place', async () => {
+  await open(
+    <TvFocusPressable variant="row" style={{padding: 14, borderRadius: 20}}>
+      <Text>Canal 1</Text>
+    </TvFocusPressable>,
+  )
+  const readStyle = () => StyleSheet.flatten(screen.getByRole('button').props.style)
+  const shape = {padding: 14, borderRadius: 20, borderWidth: 2}
+  expect(readStyle()).toMatchObject({...shape, borderColor: 'transparent'})
+  await fireEvent(screen.getByRole('button'), 'focus', {})
+  expect(readStyle()).toMatchObject({...shape, borderColor: 'rgba(255, 255, 255, 0.92)'})
+})
+
+test('OK goes to the player again once its controls are back', async () => {
+  const onActivate = jest.fn()
+  const onPlayerKey = jest.fn()
+  const drawPlayer = (controlsVisible: boolean) => (
+    <TVNavigationProvider tvRemote>
+      <TvPlayerDpadCatcher active {...{controlsVisible, onActivate}} />
+    </TVNavigationProvider>
+  )
+  setTvPlayerRemoteHook(onPlayerKey)
+  const {rerender} = await render(drawPlayer(false))
+  await fireEvent(screen.getByRole('button'), 'focus', {})
+  await holdKey('select')
+  expect(onActivate).toHaveBeenCalledTimes(1)
+  await rerender(drawPlayer(true))
+  await holdKey('select')
+  expect(onActivate).toHaveBeenCalledTimes(1)
+  expect(onPlayerKey).toHaveBeenCalledTimes(1)
 })
 
 test('touches closer than the throttle count once, and a dropped one does not extend it', async () => {

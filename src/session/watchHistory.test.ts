@@ -201,17 +201,38 @@ test.each([
   await client.unmount()
 })
 
-test('each viewer of the device has a list of their own', async () => {
-  const ana = await openClient('nubera:ana')
-  await ana.open('movie', marea)
-  await ana.play(marea.streamUrl, 30 * minute)
-  await ana.client.unmount()
+test.each([
+  ['two logins', 'nubera:ana', 'nubera:beto'],
+  ['an open company and a login', 'brumal:', 'nubera:ana'],
+])('each viewer of the device has a list of their own: %s', async (_, one, other) => {
+  const first = await openClient(one)
+  await first.open('movie', marea)
+  await first.play(marea.streamUrl, 30 * minute)
+  await first.client.unmount()
 
-  const beto = await openClient('nubera:beto')
-  expect(beto.client.result.current.movieItems).toEqual([])
-  expect(beto.opened.channel).toBeNull()
-  await beto.client.unmount()
-  const again = await openClient('nubera:ana')
+  const next = await openClient(other)
+  expect(next.client.result.current.movieItems).toEqual([])
+  expect(next.opened.channel).toBeNull()
+  await next.client.unmount()
+  const again = await openClient(one)
   expect(again.client.result.current.movieItems).toMatchObject([{name: 'marea', channel: marea}])
   await again.client.unmount()
+})
+
+test.each([
+  ['this app told its viewers apart', ''],
+  ['their company had logins', 'nubera:'],
+])('what was watched before %s goes to the first who logs in, to nobody else', async (_, before) => {
+  const first = await openClient(before)
+  await first.open('movie', marea)
+  await first.play(marea.streamUrl, 30 * minute)
+  await first.client.unmount()
+
+  const lists = []
+  for (const viewer of ['nubera:ana', 'nubera:beto']) {
+    const {client} = await openClient(viewer)
+    lists.push(client.result.current.movieItems.map(item => item.name))
+    await client.unmount()
+  }
+  expect(lists).toEqual([['marea'], []])
 })

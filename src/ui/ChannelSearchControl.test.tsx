@@ -45,7 +45,7 @@ test('a search under way starts unfolded', async () => {
 test('the letter grid types with a remote', async () => {
   await render(<Grid />)
   expect(screen.getAllByRole('button')).toHaveLength(42)
-  for (const name of ['Ñ', 'Espacio', '7', '⌫', '-']) {
+  for (const name of ['Ñ', 'Espacio', '7', 'Borrar', '-']) {
     await fireEvent.press(screen.getByRole('button', {name}))
   }
   expect(screen.getByText('Ñ -')).toBeTruthy()

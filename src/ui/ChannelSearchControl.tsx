@@ -16,6 +16,7 @@ import type {HomeTheme} from '../theme/homeTheme'
 import {colorWithAlpha, resolvePrimaryColor, resolveTextColor} from '../theme/themeColors'
 import {TV_FOCUS_SEARCH_KEY_ACTIVE} from './focusRing'
 import {Icon} from './Icon'
+import {SearchKey} from './SearchKey'
 import {SearchLetterGrid, type SetSearchQuery} from './SearchLetterGrid'
 import {shouldUseTvLetterGridSearch} from './tvModes'
 import type {ShellLayout} from './useShellLayout'
@@ -55,9 +56,13 @@ export function ChannelSearchControl({
   hasTVPreferredFocus = false,
 }: ChannelSearchControlProps) {
   const input = useRef<TextInput>(null)
-  const [isExpanded, setIsExpanded] = useState(false)
+  const [isExpanded, setIsExpanded] = useState(!!query.trim())
   const [isInputFocused, setIsInputFocused] = useState(false)
-  if (query.trim() && !isExpanded) setIsExpanded(true)
+  const [seenQuery, setSeenQuery] = useState(query)
+  if (seenQuery !== query) {
+    setSeenQuery(query)
+    if (query.trim() && !seenQuery.trim()) setIsExpanded(true)
+  }
 
   const scale = (size: number) => shell?.scaled?.(size) ?? Math.round(size)
   const text = resolveTextColor(homeTheme)
@@ -90,7 +95,7 @@ export function ChannelSearchControl({
       />
     )
   }
-  if (cinemaStyle && !isExpanded && !query.trim()) {
+  if (cinemaStyle && !isExpanded) {
     return (
       <View style={[styles.buttonRow, containerStyle]}>
         <SearchButton
@@ -153,20 +158,13 @@ export function ChannelSearchControl({
         ]}
       />
       {cinemaStyle ? (
-        <Pressable
-          role="button"
-          aria-label="Cerrar búsqueda"
-          onPress={close}
-          hitSlop={6}
-          style={styles.close}
-        >
+        <SearchKey label="Cerrar búsqueda" onPress={close} style={styles.close}>
           <Icon name="close" size={18} color={text} />
-        </Pressable>
+        </SearchKey>
       ) : (
         showFilterChip && (
-          <Pressable
-            role="button"
-            aria-label="Filtrar canales"
+          <SearchKey
+            label="Filtrar canales"
             onPress={open}
             style={[
               styles.chip,
@@ -174,7 +172,7 @@ export function ChannelSearchControl({
             ]}
           >
             <Text style={[styles.chipText, {color: text}]}>Filtrar</Text>
-          </Pressable>
+          </SearchKey>
         )
       )}
     </View>
@@ -279,8 +277,6 @@ const styles = StyleSheet.create({
     width: 34,
     height: 34,
     marginLeft: 8,
-    alignItems: 'center',
-    justifyContent: 'center',
     borderRadius: 17,
     backgroundColor: 'rgba(255, 255, 255, 0.08)',
   },

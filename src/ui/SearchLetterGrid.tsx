@@ -1,5 +1,4 @@
-import {type ReactNode, useState} from 'react'
-import {Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle} from 'react-native'
+import {type StyleProp, StyleSheet, Text, View, type ViewStyle} from 'react-native'
 import type {HomeTheme} from '../theme/homeTheme'
 import {
   colorWithAlpha,
@@ -7,8 +6,8 @@ import {
   resolvePrimaryColor,
   resolveTextColor,
 } from '../theme/themeColors'
-import {TV_FOCUS_SEARCH_KEY_ACTIVE} from './focusRing'
 import {Icon} from './Icon'
+import {SearchKey} from './SearchKey'
 
 const characters = [...'ABCDEFGHIJKLMNOPQRSTUVWXYZÑ0123456789 -.']
 
@@ -51,63 +50,34 @@ export function SearchLetterGrid({
         <Text numberOfLines={1} style={[styles.query, smallText, {color: query ? text : muted}]}>
           {query.trim() ? query : placeholder}
         </Text>
-        <Key
-          label="⌫"
+        <SearchKey
+          label="Borrar"
           disabled={!query}
           onPress={() => setQuery(previous => previous.slice(0, -1))}
           style={toolLook}
         >
           <Icon name="backspace-outline" size={Math.max(18, scale(20))} color={muted} />
-        </Key>
-        <Key label="Limpiar" disabled={!query} onPress={() => setQuery('')} style={toolLook}>
+        </SearchKey>
+        <SearchKey label="Limpiar" disabled={!query} onPress={() => setQuery('')} style={toolLook}>
           <Text style={[smallText, {color: resolvePrimaryColor(homeTheme)}]}>Limpiar</Text>
-        </Key>
+        </SearchKey>
       </View>
       <View style={styles.keys}>
         {characters.map(character => {
           const label = character === ' ' ? 'Espacio' : character
           return (
-            <Key
+            <SearchKey
               key={character}
               label={label}
               onPress={() => setQuery(previous => previous + character)}
               style={[styles.letter, keyLook, character === ' ' && {minWidth: Math.max(88, keySize * 1.6)}]}
             >
               <Text style={{color: text, fontSize: Math.max(13, scale(14))}}>{label}</Text>
-            </Key>
+            </SearchKey>
           )
         })}
       </View>
     </View>
-  )
-}
-
-type KeyProps = {
-  label: string
-  onPress: () => void
-  disabled?: boolean
-  style: StyleProp<ViewStyle>
-  children: ReactNode
-}
-
-function Key({label, onPress, disabled = false, style, children}: KeyProps) {
-  const [isFocused, setIsFocused] = useState(false)
-  return (
-    <Pressable
-      role="button"
-      aria-label={label}
-      disabled={disabled}
-      onPress={onPress}
-      onFocus={() => setIsFocused(true)}
-      onBlur={() => setIsFocused(false)}
-      style={({pressed}) => [
-        styles.key,
-        style,
-        !disabled && (isFocused || pressed) && TV_FOCUS_SEARCH_KEY_ACTIVE,
-      ]}
-    >
-      {children}
-    </Pressable>
   )
 }
 
@@ -117,6 +87,5 @@ const styles = StyleSheet.create({
   searchIcon: {marginRight: 2},
   query: {flex: 1},
   keys: {flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'flex-start', gap: 6},
-  key: {alignItems: 'center', justifyContent: 'center', borderRadius: 8},
   letter: {borderWidth: 1},
 })

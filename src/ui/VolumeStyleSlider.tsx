@@ -1,5 +1,6 @@
 import {useState} from 'react'
 import {type GestureResponderEvent, type StyleProp, StyleSheet, View, type ViewStyle} from 'react-native'
+import {isBrowser} from '../platform/device'
 
 type SliderRange = {min: number; max: number; step: number}
 
@@ -11,6 +12,13 @@ type VolumeStyleSliderProps = Partial<SliderRange> & {
   disabled?: boolean
   trackStyle?: StyleProp<ViewStyle>
   style?: StyleProp<ViewStyle>
+}
+
+const keyDirections: Record<string, 1 | -1 | undefined> = {
+  ArrowRight: 1,
+  ArrowUp: 1,
+  ArrowLeft: -1,
+  ArrowDown: -1,
 }
 
 export function VolumeStyleSlider({
@@ -37,9 +45,17 @@ export function VolumeStyleSlider({
     if (!disabled) onValueChange?.(clamp(shown + direction * (step || 1), min, max))
   }
 
+  const followKey = (event: {nativeEvent: {key: string}; preventDefault: () => void}) => {
+    const direction = keyDirections[event.nativeEvent.key]
+    if (!direction) return
+    event.preventDefault()
+    nudge(direction)
+  }
+
   return (
     <View
       accessible
+      {...(isBrowser && {tabIndex: disabled ? -1 : 0, onKeyDown: followKey})}
       role="slider"
       aria-disabled={disabled}
       aria-valuemin={min}

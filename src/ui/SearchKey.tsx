@@ -1,0 +1,38 @@
+import {type ReactNode, useState} from 'react'
+import {Pressable, type StyleProp, StyleSheet, type ViewStyle} from 'react-native'
+import {TV_FOCUS_SEARCH_KEY_ACTIVE} from './focusRing'
+
+type SearchKeyProps = {
+  label: string
+  onPress: () => void
+  disabled?: boolean
+  style: StyleProp<ViewStyle>
+  children: ReactNode
+}
+
+/** A small button of the search: a letter, or what stands beside the field. */
+export function SearchKey({label, onPress, disabled = false, style, children}: SearchKeyProps) {
+  const [isFocused, setIsFocused] = useState(false)
+  return (
+    <Pressable
+      role="button"
+      aria-label={label}
+      disabled={disabled}
+      onPress={onPress}
+      hitSlop={3}
+      onFocus={() => setIsFocused(true)}
+      onBlur={() => setIsFocused(false)}
+      style={({pressed}) => [
+        styles.key,
+        style,
+        !disabled && (isFocused || pressed) && TV_FOCUS_SEARCH_KEY_ACTIVE,
+      ]}
+    >
+      {children}
+    </Pressable>
+  )
+}
+
+const styles = StyleSheet.create({
+  key: {alignItems: 'center', justifyContent: 'center', borderRadius: 8},
+})

@@ -4,6 +4,7 @@ import {MOVIE_PAGE_BACKGROUND} from '../config/brandColors'
 import {withHexAlpha} from '../theme/toColor'
 import {gradientStyle} from '../ui/gradientStyle'
 import {Icon} from '../ui/Icon'
+import {useTvZoom} from '../ui/useTvZoom'
 
 const kinds = {
   not_found: {icon: 'business-outline', color: '#93C5FD'},
@@ -20,12 +21,13 @@ type AuthGateShellProps = {
 /** A card in place of the home. Its colours are fixed: the company may not be known. */
 export function AuthGateShell({kind = 'info', title, message, children}: AuthGateShellProps) {
   const {icon, color} = kinds[kind]
+  const zoom = useTvZoom()
   return (
     <View style={styles.page}>
       <View style={[styles.fill, gradientStyle('linear-gradient(135deg, #020617, #0c1929, #061018)')]} />
       <View style={[styles.topGlow, gradientStyle(glow(0.22))]} />
       <View style={[styles.lowerGlow, gradientStyle(glow(0.16))]} />
-      <View style={styles.card}>
+      <View style={[styles.card, zoom > 1 && {transform: [{scale: zoom}]}]}>
         <View style={[styles.strip, gradientStyle('linear-gradient(to right, #0B79D0, #2563eb)')]} />
         <View style={[styles.badge, {borderColor: withHexAlpha(color, '55')}]}>
           <Icon name={icon} size={36} color={color} />

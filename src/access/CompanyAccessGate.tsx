@@ -4,6 +4,7 @@ import {resolveAccessScreen} from '../theme/accessScreens'
 import {CompanyAccessScreen} from '../theme/CompanyAccessScreen'
 import type {HomeTheme} from '../theme/homeTheme'
 import {splashPropsFromTheme} from '../theme/splashTheme'
+import {useShellLayout} from '../ui/useShellLayout'
 import {AuthGateShell} from './AuthGateShell'
 import {MinimalAccessLoader} from './MinimalAccessLoader'
 import {resolveCompanyGate} from './resolveCompanyGate'
@@ -34,6 +35,7 @@ const NO_LOGIN =
 export function CompanyAccessGate(props: CompanyAccessGateProps) {
   const {bootstrap, homeTheme, children} = props
   const {previewMode = false, themeReady = true, loading = false, error = '', tvJwt = ''} = props
+  const {scaled} = useShellLayout()
   const gate = resolveCompanyGate({previewMode, themeReady, loading, error, bootstrap, tvJwt})
 
   if (gate === 'home') return children
@@ -49,7 +51,9 @@ export function CompanyAccessGate(props: CompanyAccessGateProps) {
   }
   if (gate === 'geofence') {
     const screen = resolveAccessScreen(homeTheme, 'geofence')
-    return <CompanyAccessScreen {...screen} message={bootstrap?.reason?.trim() || screen.message} />
+    return (
+      <CompanyAccessScreen {...screen} message={bootstrap?.reason?.trim() || screen.message} scale={scaled} />
+    )
   }
   return <AuthGateShell title="Acceso con usuario" message={props.sessionMessage || NO_LOGIN} />
 }

@@ -2,11 +2,13 @@ import {ActivityIndicator, Image, StyleSheet, Text, useWindowDimensions, View} f
 import {MotionView} from '../platform/MotionView'
 import type {SplashProps} from '../theme/splashTheme'
 import {withHexAlpha} from '../theme/toColor'
+import {useTvZoom} from '../ui/useTvZoom'
 
 /** A full screen in the company's splash colours while it isn't settled whether the viewer gets in. */
 export function MinimalAccessLoader({splash = {}}: {splash?: SplashProps}) {
   const {width, height} = useWindowDimensions()
   const side = resolveLoaderDiameter(width, height)
+  const zoom = useTvZoom()
   const circle = {width: side, height: side, borderRadius: side / 2}
   const spinnerColor = splash.spinnerColor?.trim() || '#3B82F6'
   const logoUrl = splash.logoUrl?.trim()
@@ -30,7 +32,7 @@ export function MinimalAccessLoader({splash = {}}: {splash?: SplashProps}) {
         </View>
       ) : null}
       <ActivityIndicator size="large" color={spinnerColor} />
-      <Text style={[styles.text, {color: splash.textColor?.trim() || '#94A3B8'}]}>
+      <Text style={[styles.text, {color: splash.textColor?.trim() || '#94A3B8', fontSize: 14 * zoom}]}>
         {splash.text?.trim() || 'Cargando…'}
       </Text>
     </View>
@@ -46,5 +48,5 @@ const styles = StyleSheet.create({
   ring: {position: 'absolute', borderWidth: 2, pointerEvents: 'none'},
   sphere: {borderWidth: 3, marginBottom: 18, overflow: 'hidden', backgroundColor: 'rgba(255,255,255,0.04)'},
   logo: {width: '100%', height: '100%'},
-  text: {marginTop: 12, fontSize: 14, fontWeight: '600', textAlign: 'center', paddingHorizontal: 24},
+  text: {marginTop: 12, fontWeight: '600', textAlign: 'center', paddingHorizontal: 24},
 })

@@ -1,5 +1,6 @@
 import {StyleSheet, View} from 'react-native'
 import {AuthGateShell} from '../access/AuthGateShell'
+import {replacePagePath} from '../platform/pageAddress'
 import type {WebRoute} from '../theme/webStartState'
 import {AppPrimaryButton} from '../ui/AppPrimaryButton'
 import {useI18n} from '../ui/LanguageProvider'
@@ -11,10 +12,19 @@ const titles: Record<Exclude<WebRoute, 'home'>, string> = {
   crm_wizard: 'Integración CRM',
 }
 
-type BackOfficePageProps = {route: Exclude<WebRoute, 'home'>; openHome: () => void}
+type BackOfficePageProps = {
+  route: Exclude<WebRoute, 'home'>
+  setRoute: (route: WebRoute) => void
+  setHomeSection: (section: string) => void
+}
 
-export function BackOfficePage({route, openHome}: BackOfficePageProps) {
+export function BackOfficePage({route, setRoute, setHomeSection}: BackOfficePageProps) {
   const {t} = useI18n()
+  const openHome = () => {
+    setRoute('home')
+    setHomeSection('')
+    replacePagePath('/')
+  }
   return (
     <View style={getShellRootStyle()}>
       <AuthGateShell

@@ -1,29 +1,40 @@
-import {View} from 'react-native'
+import {StatusBar, View} from 'react-native'
 import {MinimalAccessLoader} from '../access/MinimalAccessLoader'
+import {homeStyles} from '../home/homeStyles'
 import {type AccessScreen, resolveAccessScreen} from '../theme/accessScreens'
 import {CompanyAccessScreen} from '../theme/CompanyAccessScreen'
-import type {HomeTheme} from '../theme/homeTheme'
 import {resolveMaintenanceScreen} from '../theme/notificationsConfig'
 import {splashPropsFromTheme} from '../theme/splashTheme'
-import {getShellRootStyle} from '../ui/useShellLayout'
+import {getShellRootStyle, type ShellLayout} from '../ui/useShellLayout'
 import type {ClientGate} from './resolveClientGate'
+import type {ShellFrame} from './resolveShellFrame'
+import type {CompanyHome} from './useCompanyHome'
+import type {ViewerAccess} from './useViewerAccess'
 
 type ClientGateScreenProps = {
   gate: ClientGate
-  homeTheme: HomeTheme
-  screenLimitMessage: string
-  bottomPadding: number
+  home: Pick<CompanyHome, 'homeTheme'>
+  viewer: Pick<ViewerAccess, 'screenLimitMessage'>
+  shell: ShellLayout
+  frame: ShellFrame
 }
 
 /** Stands in place of the home. */
-export function ClientGateScreen(props: ClientGateScreenProps) {
-  const {gate, homeTheme, screenLimitMessage, bottomPadding} = props
-  if (gate === 'companyLoadError') return <MinimalAccessLoader splash={splashPropsFromTheme(homeTheme)} />
+export function ClientGateScreen({gate, home, viewer, shell, frame}: ClientGateScreenProps) {
+  const {homeTheme} = home
+  if (gate === 'companyLoadError') {
+    return (
+      <>
+        <StatusBar barStyle="light-content" />
+        <MinimalAccessLoader splash={splashPropsFromTheme(homeTheme)} />
+      </>
+    )
+  }
   const screens: Record<typeof gate, () => Partial<AccessScreen>> = {
     screenLimit: () => ({
       icon: 'tv-outline',
       title: 'Límite de pantallas',
-      message: screenLimitMessage,
+      message: viewer.screenLimitMessage,
       backgroundColor: homeTheme.secondaryColor || '#121826',
       textColor: '#FFFFFF',
     }),
@@ -31,8 +42,9 @@ export function ClientGateScreen(props: ClientGateScreenProps) {
     offline: () => resolveAccessScreen(homeTheme, 'offline'),
   }
   return (
-    <View style={[getShellRootStyle(), {paddingBottom: bottomPadding}]}>
-      <CompanyAccessScreen {...screens[gate]()} />
+    <View style={[getShellRootStyle(), homeStyles.container, {paddingBottom: frame.bottomPadding}]}>
+      <StatusBar barStyle="light-content" />
+      <CompanyAccessScreen {...screens[gate]()} scale={shell.scaled} />
     </View>
   )
 }

@@ -1,5 +1,5 @@
 import {StatusBar, View} from 'react-native'
-import {CompanyAccessGate, type CompanyAccessGateProps} from '../access/CompanyAccessGate'
+import {CompanyAccessGate} from '../access/CompanyAccessGate'
 import {resolvePackagedAppId} from '../config/packagedApps'
 import {resolveCompanyThemeShell} from '../config/themeShells'
 import {isModuleSection} from '../home/homeSection'
@@ -12,7 +12,6 @@ import {TopBarView} from '../home/TopBarView'
 import {isTvDevice} from '../platform/device'
 import {KeptView} from '../platform/KeptView'
 import {usePlaybackSystemChrome} from '../playback/playbackSystemChrome'
-import type {useHomeData} from '../session/useHomeData'
 import {BackgroundLogoView} from '../theme/BackgroundLogoView'
 import {buildThemedHomeStyles} from '../theme/buildThemedHomeStyles'
 import type {HomeTheme} from '../theme/homeTheme'
@@ -25,38 +24,38 @@ import {getShellRootStyle, type ShellLayout} from '../ui/useShellLayout'
 import {buildModuleButtons} from './buildModuleButtons'
 import {OpenSection} from './OpenSection'
 import type {ShellFrame} from './resolveShellFrame'
-import type {useCatalogReload} from './useCatalogReload'
+import type {ClientCompany} from './useClientCompany'
+import type {CompanyHome} from './useCompanyHome'
+import type {HomePlayback} from './useHomePlayback'
 import type {HomeSections} from './useHomeSections'
 import type {LiveChannelControl} from './useLiveChannelControl'
-import type {PlaybackWiring} from './usePlaybackWiring'
 import type {ShellCatalog} from './useShellCatalog'
+import type {ViewerAccess} from './useViewerAccess'
 
 export type HomeShellProps = {
+  client: ClientCompany
+  home: CompanyHome
   shell: ShellLayout
   frame: ShellFrame
-  companyKey: string
-  isCompanyReady: boolean
-  apiBase: string
-  home: ReturnType<typeof useHomeData>
-  access: Omit<CompanyAccessGateProps, 'companyKey' | 'homeTheme' | 'children'>
   sections: HomeSections
   shellCatalog: ShellCatalog
   live: LiveChannelControl
-  playback: PlaybackWiring
-  reload: ReturnType<typeof useCatalogReload>
+  viewer: ViewerAccess
+  playback: HomePlayback
   onBack: () => boolean
 }
 
 /** The home behind its gates: navigation, the launcher and the open section. */
 export function HomeShell(props: HomeShellProps) {
-  const {shell, frame, companyKey, home, sections, playback} = props
+  const {shell, frame, home, sections, viewer, playback} = props
+  const {companyKey} = props.client
   const {homeTheme} = home
   const {homeSection, setHomeSection} = sections
   const {t} = useI18n()
 
   const isModule = isModuleSection(homeSection)
   const isCinemaOpen = isModule && playback.playbackUrl !== ''
-  const isChromeShown = homeSection !== '' || props.isCompanyReady
+  const isChromeShown = homeSection !== '' || home.isCompanyReady
   const styles = mergeResponsiveHomeStyles(buildThemedHomeStyles(homeStyles, homeTheme), shell)
   const moduleButtons = buildModuleButtons(props.shellCatalog.moduleAccess, homeTheme, t)
 
@@ -92,8 +91,11 @@ export function HomeShell(props: HomeShellProps) {
           {backgroundColor: resolveAppBackgroundColor(homeTheme), paddingBottom: frame.bottomPadding},
         ]}
       >
+        <StatusBar barStyle="light-content" hidden={hidesStatusBar} />
         <CompanyAccessGate
-          {...props.access}
+          {...viewer.access}
+          onTvJwt={viewer.onTvJwt}
+          sessionMessage={viewer.screenLimitMessage}
           companyKey={companyKey}
           homeTheme={homeTheme}
           suppressDefaultBranding={companyKey !== ''}
@@ -130,14 +132,13 @@ export function HomeShell(props: HomeShellProps) {
             </View>
             {frame.placement === 'bottom' && navigation}
           </View>
-          {!isModule && <AppVersionBadge variant="dark" />}
+          {!isCinemaOpen && <AppVersionBadge variant="dark" />}
           <ModuleSwitchSplash
             visible={sections.isSwitchSplashVisible}
             label={readSplashLabel(homeSection)}
             homeTheme={homeTheme}
             companyKey={companyKey}
           />
-          <StatusBar barStyle="light-content" hidden={hidesStatusBar} />
         </CompanyAccessGate>
       </View>
     </TVNavigationProvider>

@@ -9,7 +9,7 @@ import type {HomeShellProps} from './HomeShell'
 
 /** The open section's screen; nothing on the launcher. */
 export function OpenSection(props: HomeShellProps & {styles: HomeStyles}) {
-  const {sections, home, shell, styles, apiBase, shellCatalog, live, playback, reload} = props
+  const {client, sections, home, shell, styles, shellCatalog, live, playback} = props
   const {homeSection, isModuleMounted} = sections
   const {homeTheme} = home
   const {controller} = playback
@@ -23,14 +23,16 @@ export function OpenSection(props: HomeShellProps & {styles: HomeStyles}) {
     <LiveModuleScreen
       key={homeSection}
       {...controller}
-      {...playback}
+      playbackUrl={playback.playbackUrl}
+      livePreviewUrl={playback.livePreviewUrl}
+      epgTitle={playback.epgTitle}
       volume={controller.streamVolume}
       nativeVideoViewRef={nativeVideoViewRef}
       moduleVariant={homeSection}
       styles={styles}
       shell={shell}
       homeTheme={homeTheme}
-      apiBase={apiBase}
+      apiBase={client.apiBase}
       displayChannels={shellCatalog.displayChannels}
       channelSearchQuery={shellCatalog.channelSearchQuery}
       setChannelSearchQuery={shellCatalog.setChannelSearchQuery}
@@ -46,8 +48,8 @@ export function OpenSection(props: HomeShellProps & {styles: HomeStyles}) {
       onStepLiveChannel={live.onStepLiveChannel}
       onClearLivePlayback={live.onClearLivePlayback}
       cinemaBackHandlerRef={live.cinemaBackHandlerRef}
-      pullRefreshing={reload.pullRefreshing}
-      onPullRefresh={reload.onPullRefresh}
+      pullRefreshing={home.pullRefreshing}
+      onPullRefresh={home.onPullRefresh}
     />
   )
 }

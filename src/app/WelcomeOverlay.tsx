@@ -9,13 +9,15 @@ import {pickLogoUrl} from '../theme/pickLogoUrl'
 import {splashPropsFromTheme} from '../theme/splashTheme'
 import {resolvePrimaryColor} from '../theme/themeColors'
 import {getShellRootStyle} from '../ui/useShellLayout'
+import type {ClientCompany} from './useClientCompany'
+import type {CompanyHome} from './useCompanyHome'
 import {WELCOME_FADE_MS, type WelcomeStage} from './useWelcomeOverlay'
 
 type WelcomeOverlayProps = {
   stage: WelcomeStage
   isLoading: boolean
-  homeTheme: HomeTheme
-  companyKey: string
+  client: Pick<ClientCompany, 'companyKey'>
+  home: Pick<CompanyHome, 'homeTheme'>
   children: ReactNode
 }
 
@@ -29,7 +31,7 @@ const leaving = [
 ]
 
 /** The welcome over everything else of the home. */
-export function WelcomeOverlay({stage, isLoading, homeTheme, companyKey, children}: WelcomeOverlayProps) {
+export function WelcomeOverlay({stage, isLoading, client, home, children}: WelcomeOverlayProps) {
   const isFading = stage === 'fading'
   return (
     <View style={getShellRootStyle()}>
@@ -42,7 +44,7 @@ export function WelcomeOverlay({stage, isLoading, homeTheme, companyKey, childre
             easing="cubic"
             style={styles.fill}
           >
-            <WelcomeScreen {...readWelcome(homeTheme, companyKey)} loading={isLoading} />
+            <WelcomeScreen {...readWelcome(home.homeTheme, client.companyKey)} loading={isLoading} />
           </MotionView>
         </View>
       )}

@@ -1,4 +1,5 @@
 import type {HomeMaintenance} from '../session/homeData.types'
+import type {ClientCompany} from './useClientCompany'
 
 export type ClientGate = 'companyLoadError' | 'screenLimit' | 'maintenance' | 'offline'
 
@@ -20,4 +21,11 @@ export function resolveClientGate(input: ClientGateInput): Exclude<ClientGate, '
   if (!input.companyKey) return null
   if (input.screenLimitMessage && input.isLoggedIn) return 'screenLimit'
   return input.maintenanceModeActive === true ? 'maintenance' : null
+}
+
+type Connection = Pick<ClientCompany, 'networkOnline' | 'accessPreviewMode' | 'companyKey'>
+
+/** There is no network, and nothing left that plays. */
+export function isCutOff(client: Connection, playbackUrl: string): boolean {
+  return !client.networkOnline && playbackUrl === '' && !client.accessPreviewMode && client.companyKey !== ''
 }

@@ -1,9 +1,14 @@
 import {useState} from 'react'
-import type {HomeSection} from '../home/homeSection'
 import type {CatalogChannel} from '../theme/catalogTypes'
+import type {HomeSections} from './useHomeSections'
+
+export type SelectedTitles = ReturnType<typeof useSelectedTitles>
 
 /** The film and the episode that play in their sections. Leaving the section closes them. */
-export function useSelectedTitles(homeSection: HomeSection, setHomeSection: (section: string) => void) {
+export function useSelectedTitles({
+  homeSection,
+  setHomeSection,
+}: Pick<HomeSections, 'homeSection' | 'setHomeSection'>) {
   const [movie, setMovie] = useState<CatalogChannel | null>(null)
   const [episode, setEpisode] = useState<CatalogChannel | null>(null)
   if (movie && homeSection !== 'movie') setMovie(null)

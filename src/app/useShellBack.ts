@@ -1,32 +1,42 @@
 import {useRef} from 'react'
-import {type HomeSection, isModuleSection} from '../home/homeSection'
+import {isModuleSection} from '../home/homeSection'
 import {leaveApp} from '../platform/leaveApp'
+import type {PlaybackController} from '../playback/playbackController.types'
 import {appAlert} from '../ui/appAlert'
 import {runTvModalBackHandlers} from '../ui/tvModalBack'
+import type {ClientCompany} from './useClientCompany'
+import type {HomeSections} from './useHomeSections'
+import type {LiveChannelControl} from './useLiveChannelControl'
 import {usePageBack} from './usePageBack'
+import type {SelectedTitles} from './useSelectedTitles'
 
 type ShellBackInput = {
-  isHome: boolean
-  homeSection: HomeSection
-  setHomeSection: (section: string) => void
-  isPlaying: boolean
+  client: Pick<ClientCompany, 'isHome'>
+  sections: Pick<HomeSections, 'homeSection' | 'setHomeSection'>
+  live: Pick<LiveChannelControl, 'goBackInLive'>
+  titles: Pick<SelectedTitles, 'closeTitle'>
+  playback: {
+    playbackUrl: string
+    controller: Pick<PlaybackController, 'exitNativeFullscreenIfActive'>
+  }
   tvRemote: boolean
-  exitNativeFullscreenIfActive: () => boolean
-  goBackInLive: () => boolean
-  /** Closes the open film or episode; false when there is none. */
-  closeTitle: () => boolean
 }
 
 /** One step back: out of fullscreen, the player, the section, the app. Answers whether it used the key. */
 export function useShellBack(input: ShellBackInput): () => boolean {
-  const {isHome, homeSection, setHomeSection} = input
+  const {live, titles, playback, tvRemote} = input
+  const {isHome} = input.client
+  const {homeSection, setHomeSection} = input.sections
+  const isPlaying = playback.playbackUrl !== ''
   const isAskingToLeave = useRef(false)
 
   const leaveSection = () => {
     if (isModuleSection(homeSection)) {
-      if (input.exitNativeFullscreenIfActive()) return
+      if (playback.controller.exitNativeFullscreenIfActive()) return
       const isLive = homeSection === 'live' || homeSection === 'radio'
-      if (isLive ? input.goBackInLive() : input.closeTitle()) return
+      const hasClosed = isLive ? live.goBackInLive() : titles.closeTitle()
+      // What was chosen in the panel's preview never played, so nobody saw it close.
+      if (hasClosed && isPlaying) return
     }
     setHomeSection('')
   }
@@ -50,12 +60,12 @@ export function useShellBack(input: ShellBackInput): () => boolean {
   const onBack = () => {
     if (!isHome) return false
     if (homeSection) leaveSection()
-    else if (input.tvRemote) askToLeave()
+    else if (tvRemote) askToLeave()
     else return false
     return true
   }
 
-  const level = !isHome || !homeSection ? 0 : input.isPlaying ? 2 : 1
+  const level = !isHome || !homeSection ? 0 : isPlaying ? 2 : 1
   usePageBack(level, () => runTvModalBackHandlers() || (homeSection !== '' && onBack()))
   return onBack
 }

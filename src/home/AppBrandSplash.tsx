@@ -8,6 +8,7 @@ import {pickLogoUrl} from '../theme/pickLogoUrl'
 import {colorWithAlpha, isNearBlackHex} from '../theme/themeColors'
 import {gradientStyle} from '../ui/gradientStyle'
 import {nativeShadowStyle} from '../ui/nativeShadowStyle'
+import {useTvZoom} from '../ui/useTvZoom'
 
 export type AppBrandSplashProps = {
   companyName?: string | null
@@ -38,6 +39,7 @@ export function AppBrandSplash(props: AppBrandSplashProps) {
   // Themes begin with a black accent on a black ground, where nothing would be seen to move.
   const accent = isNearBlackHex(wantedAccent) && isNearBlackHex(ground) ? text : wantedAccent
   const size = resolveSplashLogoSize(props.logoSize, compact)
+  const zoom = useTvZoom()
   const logo =
     resolveStableLogoSource(
       pickLogoUrl(props.logoUrl),
@@ -48,44 +50,46 @@ export function AppBrandSplash(props: AppBrandSplashProps) {
     <View style={[styles.splash, {backgroundColor: ground}]}>
       <Backdrop accent={accent} ground={ground} />
       <MotionView poses={[{opacity: 0}, {opacity: 1}]} durationMs={720} easing="out" style={styles.centred}>
-        <MotionView poses={[{y: 28}, {y: 0}]} durationMs={820} easing="out" style={styles.stage}>
-          <MotionView
-            poses={[{scale: 0.88}, {scale: 1}]}
-            durationMs={700}
-            easing="spring"
-            style={styles.centred}
-          >
+        <View style={zoom > 1 && {transform: [{scale: zoom}]}}>
+          <MotionView poses={[{y: 28}, {y: 0}]} durationMs={820} easing="out" style={styles.stage}>
             <MotionView
-              poses={[{opacity: 0.35}, {opacity: 0.72}, {opacity: 0.32}]}
-              durationMs={2800}
-              easing="sine"
-              repeats
-              style={[styles.glow, disc(size + 120), gradientStyle(softDisc(accent, 0.36))]}
-            />
-            <View
-              style={[
-                styles.frame,
-                {
-                  width: size + 36,
-                  height: size + 36,
-                  borderRadius: Math.max(22, Math.round(size * 0.28)),
-                  borderColor: colorWithAlpha(accent, 0.22),
-                },
-              ]}
+              poses={[{scale: 0.88}, {scale: 1}]}
+              durationMs={700}
+              easing="spring"
+              style={styles.centred}
             >
-              <Image source={logo} style={{width: size, height: size}} resizeMode="contain" />
-            </View>
-          </MotionView>
-          <Text numberOfLines={2} style={[styles.name, {color: text, fontSize: compact ? 22 : 28}]}>
-            {name}
-          </Text>
-          {subtitle ? (
-            <Text numberOfLines={3} style={[styles.subtitle, {color: colorWithAlpha(text, 0.58)}]}>
-              {subtitle}
+              <MotionView
+                poses={[{opacity: 0.35}, {opacity: 0.72}, {opacity: 0.32}]}
+                durationMs={2800}
+                easing="sine"
+                repeats
+                style={[styles.glow, disc(size + 120), gradientStyle(softDisc(accent, 0.36))]}
+              />
+              <View
+                style={[
+                  styles.frame,
+                  {
+                    width: size + 36,
+                    height: size + 36,
+                    borderRadius: Math.max(22, Math.round(size * 0.28)),
+                    borderColor: colorWithAlpha(accent, 0.22),
+                  },
+                ]}
+              >
+                <Image source={logo} style={{width: size, height: size}} resizeMode="contain" />
+              </View>
+            </MotionView>
+            <Text numberOfLines={2} style={[styles.name, {color: text, fontSize: compact ? 22 : 28}]}>
+              {name}
             </Text>
-          ) : null}
-          <View style={styles.loading}>{loading && <LoadingBar accent={accent} text={text} />}</View>
-        </MotionView>
+            {subtitle ? (
+              <Text numberOfLines={3} style={[styles.subtitle, {color: colorWithAlpha(text, 0.58)}]}>
+                {subtitle}
+              </Text>
+            ) : null}
+            <View style={styles.loading}>{loading && <LoadingBar accent={accent} text={text} />}</View>
+          </MotionView>
+        </View>
       </MotionView>
       {showVersion && (
         <Text style={[styles.version, {color: colorWithAlpha(text, 0.28)}]}>

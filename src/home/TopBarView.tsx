@@ -1,4 +1,4 @@
-import {Image, StyleSheet, Text, View} from 'react-native'
+import {StyleSheet, Text, View} from 'react-native'
 import {APP_BRAND_NAME} from '../config/brand'
 import {resolveCompanyAwareAppName} from '../config/packagedApps'
 import {resolveAppLogoSource} from '../config/packagedLogos'
@@ -11,6 +11,7 @@ import {resolveNavBarColor, resolvePrimaryColor, resolveTextColor} from '../them
 import {shouldUseTvFocusRing} from '../ui/tvModes'
 import type {ShellLayout} from '../ui/useShellLayout'
 import {AppDateTimeBadge} from './AppDateTimeBadge'
+import {HeaderLogo} from './HeaderLogo'
 import {HomeModuleTabs} from './HomeModuleTabs'
 import type {HomeSection} from './homeSection'
 
@@ -108,7 +109,7 @@ function Brand({shell, homeTheme, rowHeight, tvRemote}: BrandProps) {
   const showsName = !showsLogo || !(homeTheme.headerHidePageName === true || isTv)
   const deskCap = isBrowser ? WEB_DESKTOP_TOPBAR.logo : scaled(30)
   const logoCap = isTv ? scaled(40) : isPhone ? Math.min(30, scaled(24)) : deskCap
-  const side = Math.min(
+  const height = Math.min(
     resolveLogoBoxPx(homeTheme, {scale: scaled}).width,
     Math.max(24, rowHeight - 8),
     logoCap,
@@ -118,14 +119,15 @@ function Brand({shell, homeTheme, rowHeight, tvRemote}: BrandProps) {
   return (
     <View style={styles.brand}>
       {showsLogo && (
-        <Image
+        <HeaderLogo
           source={
             resolveStableLogoSource(homeTheme.logoUrl, themeLogoCacheKey(companyKey || name)) ??
             resolveAppLogoSource()
           }
-          aria-label={name}
-          resizeMode="contain"
-          style={{width: side, height: side, borderRadius: isPhone ? 4 : 6, opacity: isPhone ? 0.92 : 1}}
+          name={name}
+          height={height}
+          borderRadius={isPhone ? 4 : 6}
+          opacity={isPhone ? 0.92 : 1}
         />
       )}
       {showsName && (

@@ -8,3 +8,13 @@ export function resolvePackagedImageUri(image: number): string {
     return ''
   }
 }
+
+/** In pixels; 0 by 0 when the image can't be found. */
+export function readPackagedImageSize(image: number): {width: number; height: number} {
+  try {
+    const {width, height} = Asset.fromModule(image)
+    return {width: width ?? 0, height: height ?? 0}
+  } catch {
+    return {width: 0, height: 0}
+  }
+}

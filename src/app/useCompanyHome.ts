@@ -1,0 +1,29 @@
+import {DEFAULT_THEME} from '../config/defaultTheme'
+import {ALL_MODULES} from '../session/companyModules'
+import {useHomeData} from '../session/useHomeData'
+import {useCatalogReload} from './useCatalogReload'
+import type {ClientCompany} from './useClientCompany'
+
+export type CompanyHome = ReturnType<typeof useCompanyHome>
+
+/** The company's look and catalog, and the way to fetch them anew. */
+export function useCompanyHome(client: ClientCompany) {
+  const home = useHomeData({
+    route: client.route,
+    routeCompanyKey: client.resolvedCompanyKey || client.routeCompanyKey,
+    configCompanyKey: client.config.companyKey,
+    previewMode: client.accessPreviewMode,
+    defaultTheme: DEFAULT_THEME,
+    defaultModules: ALL_MODULES,
+    initialTheme: client.initialTheme,
+    companyKeyPending: client.companyKeyPending,
+    deferBrandingUntilApi: client.deferBrandingUntilApi,
+    enableThemeAppearanceSync: false,
+  })
+  return {
+    ...home,
+    ...useCatalogReload(home.handleRefreshLiveList),
+    /** Its own look can be drawn. */
+    isCompanyReady: home.homeCompanyReady && home.companyThemeReady && !client.companyKeyPending,
+  }
+}

@@ -1,0 +1,81 @@
+import {useState} from 'react'
+import {useContinueWatching} from '../session/useContinueWatching'
+import {useWatchProgressReport} from '../session/useWatchProgressReport'
+import type {ClientCompany} from './useClientCompany'
+import type {CompanyHome} from './useCompanyHome'
+import type {HomeSections} from './useHomeSections'
+import type {LiveChannelControl} from './useLiveChannelControl'
+import {usePlaybackWiring} from './usePlaybackWiring'
+import type {SelectedTitles} from './useSelectedTitles'
+import type {ShellCatalog} from './useShellCatalog'
+import {useSkipFailingChannels} from './useSkipFailingChannels'
+import type {ViewerAccess} from './useViewerAccess'
+
+export type HomePlayback = ReturnType<typeof useHomePlayback>
+
+type HomePlaybackInput = {
+  client: ClientCompany
+  home: CompanyHome
+  sections: HomeSections
+  shellCatalog: ShellCatalog
+  live: LiveChannelControl
+  titles: SelectedTitles
+  viewer: ViewerAccess
+  tvRemote: boolean
+}
+
+/** What plays, from where, and who is told about it. */
+export function useHomePlayback(input: HomePlaybackInput) {
+  const {client, home, shellCatalog, live, titles, viewer} = input
+  const {homeSection} = input.sections
+  const {mayPlay} = viewer
+  const {selectedMovieChannel, selectedSeriesChannel} = titles
+
+  // The watch history follows the player, which has to know the title's beginning before it opens the stream.
+  const [startPositionMillis, setStartPositionMillis] = useState(0)
+  const playback = usePlaybackWiring({
+    homeSection,
+    mayPlay,
+    selectedMovieChannel,
+    selectedSeriesChannel,
+    playbackChannel: live.playbackChannel,
+    previewChannel: live.previewChannel,
+    homeTheme: home.homeTheme,
+    apiBase: client.apiBase,
+    streamReconnectDelaySec: client.config.streamReconnectDelaySec,
+    networkOnline: client.networkOnline,
+    tvRemote: input.tvRemote,
+    startPositionMillis,
+  })
+  const {controller} = playback
+  const {positionStore} = controller
+  const watching = useContinueWatching({
+    viewer: viewer.viewer,
+    catalog: shellCatalog.catalog,
+    companyModules: home.companyModules,
+    homeSection,
+    mayPlay,
+    selectedMovieChannel,
+    selectedSeriesChannel,
+    positionStore,
+    openTitle: titles.openTitle,
+  })
+  if (startPositionMillis !== watching.startPositionMillis) {
+    setStartPositionMillis(watching.startPositionMillis)
+  }
+
+  useSkipFailingChannels({shellCatalog, live, controller})
+  useWatchProgressReport({
+    isActive: mayPlay,
+    companyKey: client.companyKey,
+    tvJwt: viewer.tvSessionJwt,
+    homeSection,
+    debouncedStreamUrl: playback.debouncedStreamUrl,
+    epgTitle: playback.epgTitle,
+    movieName: selectedMovieChannel?.name ?? '',
+    seriesName: selectedSeriesChannel?.name ?? '',
+    liveName: live.playbackChannel?.name ?? '',
+    positionStore,
+  })
+  return {...playback, watching, codec: controller.playbackCodecLabel.trim()}
+}

@@ -1,0 +1,69 @@
+import {useState} from 'react'
+import {resolveCompanyGate} from '../access/resolveCompanyGate'
+import {useTvSession} from '../session/useTvSession'
+import {resolveClientGate} from './resolveClientGate'
+import type {ClientCompany} from './useClientCompany'
+import type {CompanyHome} from './useCompanyHome'
+import type {HomeSections} from './useHomeSections'
+import type {LiveChannelControl} from './useLiveChannelControl'
+
+export type ViewerAccess = ReturnType<typeof useViewerAccess>
+
+type ViewerAccessInput = {
+  client: ClientCompany
+  home: CompanyHome
+  sections: HomeSections
+  live: Pick<LiveChannelControl, 'playbackChannel' | 'previewChannel'>
+  /** What the player makes of the channel; the account's owner sees it. */
+  codec: string
+}
+
+/** Who watches, and whether they may. */
+export function useViewerAccess({client, home, sections, live, codec}: ViewerAccessInput) {
+  const {companyKey, accessPreviewMode, isHome} = client
+  const {homeSection, setHomeSection} = sections
+  const session = useTvSession({
+    route: client.route,
+    companyKey,
+    routeCompanyKey: client.routeCompanyKey,
+    resolvedCompanyKey: client.resolvedCompanyKey,
+    setResolvedCompanyKey: client.setResolvedCompanyKey,
+    accessPreviewMode,
+    homeSection,
+    liveChannelName: (live.playbackChannel ?? live.previewChannel)?.name?.trim() ?? '',
+    liveChannelCodec: codec,
+  })
+
+  // The next viewer must not find the former one's film open.
+  const [viewer, setViewer] = useState(session.viewer)
+  if (viewer !== session.viewer) {
+    setViewer(session.viewer)
+    setHomeSection('')
+  }
+
+  const access = {
+    previewMode: accessPreviewMode,
+    bootstrap: session.companyAccessBootstrap,
+    loading: session.companyAccessLoading,
+    error: session.companyAccessError,
+    themeReady: home.companyThemeReady,
+    tvJwt: session.tvSessionJwt,
+  }
+  const closedBy = resolveClientGate({
+    isHome,
+    accessPreviewMode,
+    companyKey,
+    homeMaintenance: home.homeMaintenance,
+    screenLimitMessage: session.screenLimitMessage,
+    isLoggedIn: access.bootstrap?.authType === 'USER_LOGIN' && access.tvJwt !== '',
+    maintenanceModeActive: home.maintenanceModeActive,
+  })
+  return {
+    ...session,
+    access,
+    /** What stands in place of the whole home. */
+    closedBy,
+    /** The panel's preview shows the home, and plays nothing. */
+    mayPlay: isHome && !accessPreviewMode && !closedBy && resolveCompanyGate(access) === 'home',
+  }
+}

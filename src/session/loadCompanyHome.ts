@@ -1,9 +1,6 @@
-import {warmCatalogContentIndex} from '../catalog/catalogContentIndex'
-import {catalogNeedsVodContentIndex} from '../catalog/moduleAccess'
 import {log} from '../config/log'
 import {perfBegin, perfEnd, perfEvent} from '../config/perfMarks'
 import type {PanelThemeDraft} from '../theme/buildPanelThemeDraft'
-import type {CatalogChannel} from '../theme/catalogTypes'
 import type {HomeTheme} from '../theme/homeTheme'
 import {scheduleIdleTask} from '../ui/scheduleIdleTask'
 import {
@@ -162,13 +159,9 @@ export async function syncCompanyCatalogFromNetwork(
       missing: '',
     })
     if (catalog.length > 0) {
-      scheduleIdleTask(
-        () => {
-          persistHomeSnapshot(load, homeTheme, context, switches)
-          warmContentIndex(catalog, switches)
-        },
-        {fallbackDelayMs: options.idleDelayMs},
-      )
+      scheduleIdleTask(() => persistHomeSnapshot(load, homeTheme, context, switches), {
+        fallbackDelayMs: options.idleDelayMs,
+      })
     }
     perfEvent('home_load_company_fetchHomeContext_ok', {
       companyKey,
@@ -230,7 +223,6 @@ function showSnapshot(load: CompanyLoad, snapshot: LocalCatalogSnapshot): boolea
       isRefreshingLive: false,
       catalogSavedAt: snapshot.savedAt,
     })
-    scheduleIdleTask(() => warmContentIndex(homeTheme.channelsCatalog, modules), {fallbackDelayMs: 2200})
     return true
   } catch (error) {
     log.warn('The stored catalog could not be read', error)
@@ -253,10 +245,6 @@ function persistHomeSnapshot(
     companyName: context.company?.name,
     alreadyPrepared: true,
   })
-}
-
-function warmContentIndex(catalog: CatalogChannel[] | null | undefined, modules?: ModuleSwitches | null) {
-  if (catalogNeedsVodContentIndex(modules)) warmCatalogContentIndex(catalog)
 }
 
 export function readMessage(error: unknown): string {

@@ -1,11 +1,10 @@
-import {warmCatalogContentIndex} from '../catalog/catalogContentIndex'
 import {mergePersonalM3uIntoTheme} from '../catalog/mergePersonalM3uIntoTheme'
 import {getStoredPersonalM3uUrl} from '../catalog/personalPlaylistUrls'
 import {log} from '../config/log'
 import {perfBegin, perfEnd} from '../config/perfMarks'
 import type {HomeTheme} from '../theme/homeTheme'
 import {enrichThemeWithSplash} from '../theme/splashTheme'
-import {scheduleIdleTask, waitForIdleTask} from '../ui/scheduleIdleTask'
+import {waitForIdleTask} from '../ui/scheduleIdleTask'
 import {withPreparedCatalog} from './buildCompanyHomeTheme'
 import {readCatalogLocalCache, writeCatalogLocalCache} from './catalogLocalCache'
 import {ALL_MODULES} from './companyModules'
@@ -61,7 +60,6 @@ export async function showPersonalLists(
   })
   if (catalog.length > 0) {
     writeCatalogLocalCache(PERSONAL_KEY, catalog, homeTheme.channelsList, {alreadyPrepared: true})
-    scheduleIdleTask(() => warmCatalogContentIndex(catalog), {fallbackDelayMs: 2200})
   }
   return catalog.length
 }

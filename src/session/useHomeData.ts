@@ -183,7 +183,8 @@ export function useHomeData(input: HomeDataInput) {
   const handleRefreshLiveList = (): Promise<void> => {
     const running = current.current
     if (!running) return Promise.resolve()
-    running.refresh ??= refreshHome(running.load, defaultTheme).finally(() => {
+    if (running.refresh) return running.refresh
+    running.refresh = refreshHome(running.load, defaultTheme).finally(() => {
       running.refresh = undefined
     })
     return running.refresh

@@ -12,6 +12,16 @@ test('the channels of the last time are there while the backend is silent', asyn
   await expect(page.getByRole('button', {name: 'Canal 1', exact: true}).first()).toBeVisible()
 })
 
+test('a page that opened before its backend shows the home once it answers', async ({page}) => {
+  await page.route('**/graphql', route => route.abort())
+  await page.goto('/')
+  await page.waitForTimeout(3000)
+  await expect(page.getByRole('banner')).toHaveCount(0)
+  await page.unroute('**/graphql')
+  await page.evaluate(() => dispatchEvent(new Event('online')))
+  await expect(page.getByRole('banner')).toBeVisible()
+})
+
 test('a session that was closed elsewhere ends at the login, with the reason', async ({page, backend}) => {
   const query = `mutation {
     loginClienteTv(companyKey: "nubera", usuarioCi: "ana", password: "demo1234", deviceId: "d_e2e") {token}

@@ -5,6 +5,7 @@ import type {AccessScreen} from './accessScreens'
 import type {Scale} from './logoPlacement'
 import {asText} from './readValue'
 import {toColor, withHexAlpha} from './toColor'
+import {useRemoteScroll} from './useRemoteScroll'
 
 export type CompanyAccessScreenProps = {[Key in keyof AccessScreen]?: AccessScreen[Key] | null} & {
   /** Maps sizes to the window; without it they stay as they are, as a preview in a small frame needs them. */
@@ -23,6 +24,7 @@ export function CompanyAccessScreen({
 }: CompanyAccessScreenProps) {
   const uri = asText(imageUrl).trim()
   const [failedUri, setFailedUri] = useState('')
+  const remoteScroll = useRemoteScroll(scale(120))
   const background = toColor(backgroundColor) || '#000000'
   const color = toColor(textColor) || '#FFFFFF'
 
@@ -40,7 +42,11 @@ export function CompanyAccessScreen({
           {marginLeft: -scale(360) / 2, backgroundColor: withHexAlpha(color, '22')},
         ]}
       />
-      <ScrollView style={styles.scroll} contentContainerStyle={[styles.scrolled, {padding: scale(28)}]}>
+      <ScrollView
+        {...remoteScroll}
+        style={styles.scroll}
+        contentContainerStyle={[styles.scrolled, {padding: scale(28)}]}
+      >
         <View style={[styles.content, {maxWidth: scale(440)}]}>
           {uri && uri !== failedUri ? (
             <View style={[styles.emblem, box(132, 16), {marginBottom: scale(24)}]}>

@@ -101,7 +101,9 @@ export function HomeShell(props: HomeShellProps) {
           suppressDefaultBranding={companyKey !== ''}
         >
           {isChromeShown && !isCinemaOpen && hasLogoLayer(homeTheme, companyKey, homeSection !== '') && (
-            <BackgroundLogoView homeTheme={homeTheme} shell={shell} active companyKey={companyKey} />
+            <View style={logoLayer}>
+              <BackgroundLogoView homeTheme={homeTheme} shell={shell} active companyKey={companyKey} />
+            </View>
           )}
           <View style={homeStyles.homeShellColumn}>
             {frame.placement !== 'bottom' && navigation}
@@ -144,6 +146,9 @@ export function HomeShell(props: HomeShellProps) {
     </TVNavigationProvider>
   )
 }
+
+/** A layer of its own keeps the logo's level inside, beneath what follows. */
+const logoLayer = {position: 'absolute', inset: 0, zIndex: 0, pointerEvents: 'none'} as const
 
 const splashLabels: Record<string, string> = {
   series: 'Cargando series…',

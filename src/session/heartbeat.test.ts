@@ -21,6 +21,7 @@ const input: TvSessionInput = {
 }
 
 let beats: number[]
+let summaries: number[]
 let authType: string
 let answer: object
 
@@ -29,11 +30,14 @@ beforeEach(() => {
   jest.useFakeTimers()
   stored.clear()
   beats = []
+  summaries = []
   answer = {ok: true}
   const startedAt = Date.now()
   globalThis.fetch = (async (_: string, options: RequestInit) => {
     const isBeat = String(options.body).includes('heartbeatTvScreenSession')
-    if (isBeat) beats.push((Date.now() - startedAt) / 1000)
+    const second = (Date.now() - startedAt) / 1000
+    if (isBeat) beats.push(second)
+    if (String(options.body).includes('launcherExperienceSummary')) summaries.push(second)
     const data = isBeat
       ? {heartbeatTvScreenSession: answer}
       : {companyAccessBootstrap: {companyKey, authType, ipAllowed: true}}
@@ -63,6 +67,22 @@ test.each([
   await wait(seconds)
   expect(beats).toEqual(expected)
   await client.unmount()
+})
+
+test('the launcher’s summary is fetched as the open section needs it', async () => {
+  jest.mocked(isTvDevice).mockReturnValue(false)
+  authType = 'OPEN'
+  const {rerender, unmount} = await openClient('')
+  const stay = async (homeSection: string, seconds: number) => {
+    await rerender({...input, homeSection})
+    await wait(seconds)
+  }
+  await stay('', 130)
+  await stay('notifications', 70)
+  await stay('settings', 600)
+  await stay('', 10)
+  expect(summaries).toEqual([0, 120, 190, 800])
+  await unmount()
 })
 
 test('a closed session asks for the login with its text, and a new login clears it', async () => {

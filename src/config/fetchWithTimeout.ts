@@ -46,7 +46,7 @@ function readChunk(reader: ReadableStreamDefaultReader<Uint8Array>, timeoutMs: n
   })
 }
 
-export function toTimeoutMs(timeoutMs?: number): number {
+function toTimeoutMs(timeoutMs?: number): number {
   return Math.max(1000, Number(timeoutMs) || DEFAULT_TIMEOUT_MS)
 }
 

@@ -12,9 +12,10 @@ test.each([
   expect(mergePanelTemaRecords(server, {logoUrl: 'old', updatedAt: saved})).toMatchObject(merged),
 )
 
-test('cleared player colours do not return through the decoded block of the copy', () => {
-  const stored = {playerUiJson: '{"stageBg":"#123"}', playerUi: {stageBg: '#123'}}
-  expect(mergePanelTemaRecords({playerUiJson: null}, stored)).toEqual({playerUiJson: null})
+test('cleared blocks do not return through the decoded fields of the copy', () => {
+  const stored = {playerUiJson: '{"stageBg":"#123"}', playerUi: {stageBg: '#123'}, splashText: 'Hola'}
+  const server = {playerUiJson: null, splashThemeJson: null}
+  expect(mergePanelTemaRecords(server, stored)).toEqual(server)
 })
 
 test('one side alone is taken as it is', () => {

@@ -1,4 +1,5 @@
 import type {HomeTheme} from './homeTheme'
+import {NO_SPLASH_FIELDS} from './splashTheme'
 
 /** Fields that an older backend answers blank although they were saved. */
 const restoredFields = [
@@ -13,6 +14,9 @@ const restoredFields = [
   'playerUiJson',
 ] as const
 
+/** The copy's decoded blocks would bring back what the server's JSON texts no longer hold. */
+const decodedFields = ['playerUi', 'splashTheme', 'launcherModules', ...Object.keys(NO_SPLASH_FIELDS)]
+
 /**
  * The server's theme over the copy that the panel kept of its last save. A null from the server was cleared, and so
  * was every blank field of a record that is newer than the copy.
@@ -22,8 +26,7 @@ export function mergePanelTemaRecords(
   stored: HomeTheme | null | undefined,
 ): HomeTheme | null {
   if (!server || !stored) return server ?? stored ?? null
-  // The copy's decoded blocks would bring back what the server's JSON texts no longer hold.
-  const {playerUi, splashTheme, launcherModules, ...look} = stored
+  const look = Object.fromEntries(Object.entries(stored).filter(([name]) => !decodedFields.includes(name)))
   const merged: HomeTheme = {...look, ...server}
   if (readTime(server.updatedAt) > readTime(stored.updatedAt)) return merged
   for (const name of restoredFields) {

@@ -1,6 +1,6 @@
 import {asText} from './readValue'
 
-export const INLINE_IMAGE_LIMIT = 512_000
+const INLINE_IMAGE_LIMIT = 512_000
 const URL_LIMIT = 2000
 
 export function isInlineImage(value: unknown): boolean {

@@ -1,3 +1,4 @@
+import {gzipSync} from 'node:zlib'
 import type {Page} from '@playwright/test'
 import {beTelevision, expect, press, test} from './test'
 
@@ -18,6 +19,7 @@ async function expectPicture(page: Page) {
 
 const tab = (page: Page, name: string) => page.getByRole('banner').getByRole('button', {name, exact: true})
 const channel = (page: Page, name: string) => page.getByRole('button', {name, exact: true}).first()
+const launcher = (page: Page) => page.getByRole('heading', {name: 'Bienvenido a Brumal TV'})
 const openHome = async (page: Page, path = '/') => {
   await page.goto(path)
   await expect(page.getByRole('banner')).toBeVisible()
@@ -47,7 +49,7 @@ test('the browser’s back button leaves the channel, then the section, then the
   await expect(channel(page, 'Canal 2')).toBeVisible()
   await expect.poll(() => readPicture(page)).toBe(-1)
   await page.goBack()
-  await expect(page.getByRole('heading', {name: 'Bienvenido a Brumal TV'})).toBeVisible()
+  await expect(launcher(page)).toBeVisible()
   await page.goBack()
   expect(page.url()).toBe('about:blank')
 })
@@ -61,7 +63,7 @@ test('Escape goes the same way, and leaves nothing behind for the back button', 
   await press(page, 'Escape')
   await expect(channel(page, 'Canal 2')).toBeVisible()
   await press(page, 'Escape')
-  await expect(page.getByRole('heading', {name: 'Bienvenido a Brumal TV'})).toBeVisible()
+  await expect(launcher(page)).toBeVisible()
   await page.goBack()
   expect(page.url()).toBe('about:blank')
 })
@@ -100,10 +102,60 @@ test('the preview of a company’s look passes its login, but plays nothing', as
   ).toBe(0)
   expect(await backend.calls('/live')).toEqual([])
   expect(await backend.calls('/tv')).toEqual([])
+
+  // No player was there to leave.
+  await press(page, 'Escape')
+  await expect(page.locator('[aria-current=page]')).toHaveText('Inicio')
 })
 
-test('a company with a login shows nothing of its home before it', async ({page}) => {
-  await page.goto('/nubera')
-  await expect(page.getByRole('heading', {name: 'Acceso con usuario'})).toBeVisible()
-  await expect(tab(page, 'TV en vivo')).toHaveCount(0)
+for (const [company, title] of [
+  ['nubera', 'Acceso con usuario'],
+  ['pausa', 'En mantenimiento'],
+  ['cercana', 'Acceso no permitido'],
+  ['nadie', 'Empresa no encontrada'],
+]) {
+  test(`nothing of the home shows behind "${title}"`, async ({page}) => {
+    await page.goto(`/${company}`)
+    await expect(page.getByRole('heading', {name: title})).toBeVisible()
+    await expect(page.getByRole('banner')).toHaveCount(0)
+  })
+}
+
+test('a lost network takes the place of the home until it is back', async ({page}) => {
+  await page.clock.install()
+  await openHome(page)
+  const addresses = /\/(health|generate_204)$/
+  await page.route(addresses, route => route.abort())
+  // Three checks in a row.
+  await page.clock.runFor(30_000)
+  await expect(page.getByRole('heading', {name: 'Sin conexión'})).toBeVisible()
+  await page.unroute(addresses)
+  await page.clock.runFor(10_000)
+  await expect(launcher(page)).toBeVisible()
+})
+
+test('the home needs little to start: no player engine, no second icon font', async ({page}) => {
+  const scripts: Promise<Buffer>[] = []
+  const fonts: string[] = []
+  page.on('response', response => {
+    const kind = response.request().resourceType()
+    if (kind === 'script') scripts.push(response.body())
+    if (kind === 'font') fonts.push(response.url())
+  })
+  await openHome(page)
+  const sizes = (await Promise.all(scripts)).map(script => gzipSync(script).length)
+  expect(sizes.length).toBeGreaterThan(0)
+  expect(sizes.reduce((sum, size) => sum + size)).toBeLessThan(500_000)
+  expect(fonts.length).toBeLessThan(2)
+})
+
+test('a wide logo can be read', async ({page}) => {
+  await openHome(page)
+  const logo = page.getByRole('banner').getByLabel('Brumal TV', {exact: true})
+  await expect
+    .poll(async () => {
+      const {width = 0, height = 1} = (await logo.boundingBox()) ?? {}
+      return width / height
+    })
+    .toBeGreaterThan(2.5)
 })

@@ -28,7 +28,7 @@ export function MinimalAccessLoader({splash = {}}: {splash?: SplashProps}) {
       />
       {logoUrl ? (
         <View style={[styles.sphere, circle, {borderColor: withHexAlpha(spinnerColor, '66')}]}>
-          <Image source={{uri: logoUrl}} style={styles.logo} resizeMode="cover" />
+          <Image source={{uri: logoUrl}} style={styles.logo} resizeMode="contain" />
         </View>
       ) : null}
       <ActivityIndicator size="large" color={spinnerColor} />

@@ -1,0 +1,44 @@
+import {type ClientGateInput, isCutOff, resolveClientGate} from './resolveClientGate'
+
+const open: ClientGateInput = {
+  isHome: true,
+  accessPreviewMode: false,
+  companyKey: 'nubera__t1',
+  homeMaintenance: {mode: 'ready'},
+  screenLimitMessage: '',
+  isLoggedIn: true,
+  maintenanceModeActive: false,
+}
+const failed = {homeMaintenance: {mode: 'company_load_error'}} as const
+const limited = {screenLimitMessage: 'Límite de pantallas alcanzado.'}
+const inMaintenance = {maintenanceModeActive: true}
+
+test.each<[string, Partial<ClientGateInput>, string | null]>([
+  ['nothing', {}, null],
+  [
+    'a company that could not be loaded, before all else',
+    {...failed, ...limited, ...inMaintenance},
+    'companyLoadError',
+  ],
+  ['the screen limit before maintenance', {...limited, ...inMaintenance}, 'screenLimit'],
+  ['maintenance', inMaintenance, 'maintenance'],
+  ['no limit for who has yet to log in: the login tells it', {...limited, isLoggedIn: false}, null],
+  ['no maintenance without a company', {...inMaintenance, companyKey: ''}, null],
+  [
+    'nothing in the panel’s preview',
+    {...failed, ...limited, ...inMaintenance, accessPreviewMode: true},
+    null,
+  ],
+  ['nothing on a back office’s page', {...failed, ...inMaintenance, isHome: false}, null],
+])('the home is closed by %s', (_, change, gate) => {
+  expect(resolveClientGate({...open, ...change})).toBe(gate)
+})
+
+test.each([
+  ['nothing plays', '', {}, true],
+  ['a film still plays', 'http://tv.example/movie/1.mp4', {}, false],
+  ['the panel shows its preview', '', {accessPreviewMode: true}, false],
+  ['only the viewer’s own lists are there', '', {companyKey: ''}, false],
+])('without a network, while %s', (_, playbackUrl, change, isClosed) => {
+  expect(isCutOff({...open, networkOnline: false, ...change}, playbackUrl)).toBe(isClosed)
+})

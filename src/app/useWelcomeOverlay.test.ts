@@ -1,0 +1,47 @@
+import {act, renderHook} from '@testing-library/react-native'
+import {useWelcomeOverlay} from './useWelcomeOverlay'
+
+beforeEach(() => jest.useFakeTimers())
+afterEach(() => jest.useRealTimers())
+
+async function openWelcome() {
+  const props = {isHome: true, isLoading: true}
+  const hook = await renderHook((now: typeof props) => useWelcomeOverlay(now.isHome, now.isLoading), {
+    initialProps: props,
+  })
+  return {
+    stage: () => hook.result.current,
+    change: (next: Partial<typeof props>) => hook.rerender({...props, ...next}),
+    pass: (ms: number) => act(async () => jest.advanceTimersByTime(ms)),
+  }
+}
+
+test.each([
+  ['a home that is ready early', 300, 1600],
+  ['a home that is ready late', 4999, 5000],
+  ['a home that never is', Number.POSITIVE_INFINITY, 45_000],
+])('%s', async (_, readyAtMs, leavesAtMs) => {
+  const {stage, change, pass} = await openWelcome()
+  const firstMs = Math.min(readyAtMs, leavesAtMs - 1)
+  await pass(firstMs)
+  if (readyAtMs < leavesAtMs) await change({isLoading: false})
+  await pass(leavesAtMs - 1 - firstMs)
+  expect(stage()).toBe('visible')
+
+  await pass(1)
+  expect(stage()).toBe('fading')
+  await pass(719)
+  expect(stage()).toBe('fading')
+  await pass(1)
+  expect(stage()).toBe('gone')
+  await change({isLoading: true})
+  expect(stage()).toBe('gone')
+})
+
+test('it leaves with the home at once, for good', async () => {
+  const {stage, change} = await openWelcome()
+  await change({isHome: false})
+  expect(stage()).toBe('gone')
+  await change({isHome: true})
+  expect(stage()).toBe('gone')
+})

@@ -4,12 +4,12 @@ const open: ClientGateInput = {
   isHome: true,
   accessPreviewMode: false,
   companyKey: 'nubera__t1',
-  homeMaintenance: {mode: 'ready'},
+  homeMaintenance: {mode: 'ready', message: ''},
   screenLimitMessage: '',
   isLoggedIn: true,
   maintenanceModeActive: false,
 }
-const failed = {homeMaintenance: {mode: 'company_load_error'}} as const
+const failed = {homeMaintenance: {mode: 'company_load_error', message: ''}} as const
 const limited = {screenLimitMessage: 'Límite de pantallas alcanzado.'}
 const inMaintenance = {maintenanceModeActive: true}
 

@@ -12,7 +12,7 @@ async function openWelcome() {
   return {
     stage: () => hook.result.current,
     change: (next: Partial<typeof props>) => hook.rerender({...props, ...next}),
-    pass: (ms: number) => act(async () => jest.advanceTimersByTime(ms)),
+    pass: (ms: number) => act(async () => void (ms > 0 && jest.advanceTimersByTime(ms))),
   }
 }
 

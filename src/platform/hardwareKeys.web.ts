@@ -52,12 +52,12 @@ function take(event: KeyboardEvent) {
   event.stopPropagation()
 }
 
-/** Left and right belong to the text until its end; up and down to the lines of a bigger field. */
+/** Arrows move within the text until its end; up and down do so only in a field of several lines. */
 function isLeavingField(field: HTMLInputElement, direction: TvFocusDirection) {
   const tag = field.tagName.toLowerCase()
   if (tag === 'select' || field.isContentEditable) return false
-  if (direction === 'up' || direction === 'down') return tag === 'input'
+  const isBack = direction === 'left' || direction === 'up'
+  if (tag === 'input' && (direction === 'up' || direction === 'down')) return true
   const {selectionStart, selectionEnd, value} = field
-  if (selectionStart !== selectionEnd) return false
-  return selectionStart === (direction === 'left' ? 0 : value.length)
+  return selectionStart === selectionEnd && selectionStart === (isBack ? 0 : value.length)
 }

@@ -15,6 +15,7 @@ const nextFocusNames = {
 const nextFocus = new WeakMap<object, NextFocusTargets>()
 let lastPlace: DOMRect | undefined
 let movedAt = 0
+let scrolledTo: HTMLElement | undefined
 
 export const requestTvFocus: TvFocus['requestTvFocus'] = host => {
   if (!(host instanceof HTMLElement) || !host.isConnected) return false
@@ -65,6 +66,7 @@ export const setWebNextFocus: TvFocus['setWebNextFocus'] = (host, targets) => {
 
 export const scrollWebFocusHostIntoView: TvFocus['scrollWebFocusHostIntoView'] = host => {
   if (!(host instanceof HTMLElement)) return
+  scrolledTo = host
   // Held arrows outrun a smooth scroll.
   const isHurried = Date.now() - movedAt < 250
   host.scrollIntoView({block: 'nearest', inline: 'nearest', behavior: isHurried ? 'auto' : 'smooth'})
@@ -88,10 +90,12 @@ function getScope(): HTMLElement {
 }
 
 function focusElement(element: HTMLElement) {
+  addScrollMargin()
+  scrolledTo = undefined
   element.focus({preventScroll: true})
   if (document.activeElement !== element) return false
-  addScrollMargin()
-  scrollWebFocusHostIntoView(element)
+  // A control may have scrolled when it got the focus, and its list after it, with a place of its own in mind.
+  if (scrolledTo !== element) scrollWebFocusHostIntoView(element)
   movedAt = Date.now()
   lastPlace = element.getBoundingClientRect()
   return true
@@ -103,21 +107,68 @@ function collectFocusables(scope: HTMLElement) {
 
 /** The library knows neither hidden parts nor what lies on top, so these carry its mark while it looks. */
 function findNeighbour(current: HTMLElement, direction: TvFocusDirection, scope: HTMLElement) {
-  const ignored = [...scope.querySelectorAll<HTMLElement>(focusableSelector)].filter(
-    // The mark covers all that an element holds, and a list that takes no focus holds cards that do.
-    element => element !== current && element.tabIndex >= 0 && !isReachable(element),
+  // The mark covers all that an element holds, and a list that takes no focus holds cards that do.
+  const others = [...scope.querySelectorAll<HTMLElement>(focusableSelector)].filter(
+    element => element !== current && element.tabIndex >= 0,
   )
+  const isSideways = direction === 'left' || direction === 'right'
+  const reachable = others.filter(
+    element => isReachable(element) && (!isSideways || isBeside(element, current)),
+  )
+  const ignored = others.filter(element => !reachable.includes(element))
   for (const element of ignored) element.classList.add(ignoredClass)
   try {
     for (;;) {
       const next = getNextFocus(current, arrowCodes[direction], scope)
-      if (!next || !isCovered(next)) return next
+      if (!next) return next
+      if (!isCovered(next)) return findPassedOver(current, next, direction, reachable) ?? next
       next.classList.add(ignoredClass)
       ignored.push(next)
     }
   } finally {
     for (const element of ignored) element.classList.remove(ignoredClass)
   }
+}
+
+/** At the end of a row the focus stays: only a part of the page that reaches beside the control is entered. */
+function isBeside(element: HTMLElement, current: HTMLElement) {
+  let part = element
+  while (part.parentElement && !part.parentElement.contains(current)) part = part.parentElement
+  const {top, bottom} = current.getBoundingClientRect()
+  const place = part.getBoundingClientRect()
+  return place.top < bottom && place.bottom > top
+}
+
+/**
+ * The library measures from the middle of a control's edge. Under a wide one that may be nearer to the next row but
+ * one than to a small button at the start of the next.
+ */
+function findPassedOver(
+  current: HTMLElement,
+  next: HTMLElement,
+  direction: TvFocusDirection,
+  elements: HTMLElement[],
+) {
+  const from = measureAlong(current, direction)
+  const to = measureAlong(next, direction)
+  return elements
+    .map(element => ({element, ...measureAlong(element, direction)}))
+    .filter(
+      ({near, far, start, end}) =>
+        near >= from.far - 1 && far <= to.near + 1 && start < from.end && end > from.start,
+    )
+    .sort((a, b) => a.near - b.near || Math.abs(a.middle - from.middle) - Math.abs(b.middle - from.middle))
+    .find(({element}) => !isCovered(element))?.element
+}
+
+/** An element's place as one sees it who looks in a direction: how far it lies, and from where to where across. */
+function measureAlong(element: HTMLElement, direction: TvFocusDirection) {
+  const {left, right, top, bottom} = element.getBoundingClientRect()
+  const isVertical = direction === 'up' || direction === 'down'
+  const [start, end] = isVertical ? [left, right] : [top, bottom]
+  const [low, high] = isVertical ? [top, bottom] : [left, right]
+  const isForward = direction === 'down' || direction === 'right'
+  return {near: isForward ? low : -high, far: isForward ? high : -low, start, end, middle: (start + end) / 2}
 }
 
 function isReachable(element: Element) {

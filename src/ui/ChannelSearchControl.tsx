@@ -65,6 +65,8 @@ export function ChannelSearchControl({
   }
 
   const scale = (size: number) => shell?.scaled?.(size) ?? Math.round(size)
+  // Every TV box has a window of 960; a television's browser has one of up to 1920 and needs more.
+  const resize = (size: number) => (isBrowser && tvMode ? scale(size) : size)
   const text = resolveTextColor(homeTheme)
   const primary = resolvePrimaryColor(homeTheme)
   const muted = colorWithAlpha(text, 0.45)
@@ -103,11 +105,15 @@ export function ChannelSearchControl({
           label={buttonLabel?.trim() || fieldLabel}
           onPress={open}
         >
-          <View style={[styles.buttonIcon, {backgroundColor: primary}]}>
-            <Icon name="search" size={15} color="#FFFFFF" />
+          <View
+            style={[styles.buttonIcon, {width: resize(28), height: resize(28), backgroundColor: primary}]}
+          >
+            <Icon name="search" size={resize(15)} color="#FFFFFF" />
           </View>
-          <Text style={[styles.buttonLabel, {color: text}]}>{buttonLabel?.trim() || fieldLabel}</Text>
-          {showFilterChip && <Text style={[styles.buttonSuffix, {color: muted}]}>· Filtrar</Text>}
+          <Text style={[styles.buttonLabel, {color: text, fontSize: resize(14)}]}>
+            {buttonLabel?.trim() || fieldLabel}
+          </Text>
+          {showFilterChip && <Text style={{color: muted, fontSize: resize(12)}}>· Filtrar</Text>}
         </SearchButton>
       </View>
     )
@@ -158,8 +164,12 @@ export function ChannelSearchControl({
         ]}
       />
       {cinemaStyle ? (
-        <SearchKey label="Cerrar búsqueda" onPress={close} style={styles.close}>
-          <Icon name="close" size={18} color={text} />
+        <SearchKey
+          label="Cerrar búsqueda"
+          onPress={close}
+          style={[styles.close, {width: resize(34), height: resize(34)}]}
+        >
+          <Icon name="close" size={resize(18)} color={text} />
         </SearchKey>
       ) : (
         showFilterChip && (
@@ -171,7 +181,7 @@ export function ChannelSearchControl({
               {backgroundColor: colorWithAlpha(primary, 0.18), borderColor: colorWithAlpha(primary, 0.35)},
             ]}
           >
-            <Text style={[styles.chipText, {color: text}]}>Filtrar</Text>
+            <Text style={[styles.chipText, {color: text, fontSize: resize(12)}]}>Filtrar</Text>
           </SearchKey>
         )
       )}
@@ -259,9 +269,8 @@ const styles = StyleSheet.create({
   },
   lifted: {transform: [{translateY: -2}]},
   dimmed: {opacity: 0.92},
-  buttonIcon: {width: 28, height: 28, alignItems: 'center', justifyContent: 'center', borderRadius: 14},
-  buttonLabel: {fontSize: 14, fontWeight: '800'},
-  buttonSuffix: {fontSize: 12},
+  buttonIcon: {alignItems: 'center', justifyContent: 'center', borderRadius: 999},
+  buttonLabel: {fontWeight: '800'},
   row: {flexDirection: 'row', alignItems: 'center'},
   cinemaRow: {
     minHeight: 48,
@@ -274,12 +283,10 @@ const styles = StyleSheet.create({
   input: {flex: 1, minWidth: 0},
   cinemaInput: {minHeight: 40},
   close: {
-    width: 34,
-    height: 34,
     marginLeft: 8,
-    borderRadius: 17,
+    borderRadius: 999,
     backgroundColor: 'rgba(255, 255, 255, 0.08)',
   },
   chip: {marginLeft: 8, paddingHorizontal: 12, paddingVertical: 6, borderRadius: 999, borderWidth: 1},
-  chipText: {fontSize: 12, fontWeight: '700'},
+  chipText: {fontWeight: '700'},
 })

@@ -181,7 +181,8 @@ const styles = StyleSheet.create({
     borderWidth: 1,
   },
   titleColumn: {flex: 1, minWidth: 0, alignItems: 'flex-start'},
-  titleButton: {flexDirection: 'row', alignItems: 'center', gap: 6, maxWidth: '100%'},
+  // The ring keeps some distance, and the title stays above its underline.
+  titleButton: {flexDirection: 'row', alignItems: 'center', gap: 6, paddingHorizontal: 8, marginLeft: -10},
   title: {flexShrink: 1, color: '#f8fafc', fontWeight: '800'},
   underline: {marginTop: 4, width: 48, height: 2, borderRadius: 1, opacity: 0.65},
   subtitle: {marginTop: 6, color: '#94A3B8'},

@@ -219,7 +219,7 @@ export function TvFocusPressable({
       style={[
         style,
         look.layout,
-        keepShape(ring, style),
+        keepShape(ring, look.idle.borderRadius, style),
         disabled && styles.disabled,
         isBrowser && styles.noOutline,
       ]}
@@ -246,14 +246,18 @@ function isSelectKey({key, keyCode}: KeyEvent['nativeEvent']) {
   return keyCode === 23 || keyCode === 66 || keyCode === 160
 }
 
-/** The focus must not move what a control shows, so the control's own corners and padding stay. */
-function keepShape({padding, borderRadius, ...ring}: ViewStyle, style: StyleProp<ViewStyle>): ViewStyle {
+/** The focus must not change what a control shows but its ring: corners and padding stay. */
+function keepShape(
+  {padding, ...ring}: ViewStyle,
+  idleRadius: number,
+  style: StyleProp<ViewStyle>,
+): ViewStyle {
   const own = StyleSheet.flatten(style) ?? {}
   const hasPadding = Object.keys(own).some(name => name.startsWith('padding'))
   return {
     ...ring,
     ...(padding !== undefined && !hasPadding && {padding}),
-    ...(borderRadius !== undefined && own.borderRadius === undefined && {borderRadius}),
+    borderRadius: own.borderRadius ?? idleRadius,
   }
 }
 

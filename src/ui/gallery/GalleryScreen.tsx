@@ -14,16 +14,22 @@ import {resolveTvRemoteFromShell} from '../tvModes'
 import {getShellRootStyle, type ShellLayout, useShellLayout} from '../useShellLayout'
 import {AlertSection} from './AlertSection'
 import {HeroSection} from './HeroSection'
+import {LanguageSection} from './LanguageSection'
 import {PanelKitSection} from './PanelKitSection'
+import {PlayerSection} from './PlayerSection'
 import {RailSection} from './RailSection'
 import {RailWall} from './RailWall'
 import {RemoteSection} from './RemoteSection'
+import {SearchSection} from './SearchSection'
 
 const sections: Record<string, (props: {shell: ShellLayout}) => React.ReactNode> = {
   hero: HeroSection,
   rails: RailSection,
+  search: SearchSection,
+  player: PlayerSection,
   remote: RemoteSection,
   alerts: AlertSection,
+  languages: LanguageSection,
   panel: PanelKitSection,
 }
 
@@ -36,6 +42,8 @@ export function GalleryScreen() {
     ([name]) => !Object.hasOwn(sections, section) || name === section,
   )
 
+  const tabSize = {fontSize: shell.isTVLike ? shell.scaled(14) : 14}
+
   return (
     <LanguageProvider>
       <TVNavigationProvider tvRemote={resolveTvRemoteFromShell(shell)} screenKey={`gallery:${section}`}>
@@ -43,11 +51,13 @@ export function GalleryScreen() {
           <View style={[shell.topBar, styles.bar, {maxHeight: undefined}]}>
             {['', ...Object.keys(sections), 'wall'].map(name => (
               <TvButton key={name} variant="row" onPress={() => setSection(name)} style={styles.tab}>
-                <Text style={[styles.tabText, name === section && styles.currentTab]}>{name || 'all'}</Text>
+                <Text style={[styles.tabText, tabSize, name === section && styles.currentTab]}>
+                  {name || 'all'}
+                </Text>
               </TvButton>
             ))}
             <TvButton variant="row" onPress={switchTv} style={styles.tab}>
-              <Text style={styles.tabText}>{isForceTvPreview() ? 'TV: on' : 'TV: off'}</Text>
+              <Text style={[styles.tabText, tabSize]}>{isForceTvPreview() ? 'TV: on' : 'TV: off'}</Text>
             </TvButton>
             <LanguageToggle variant="dark" compact />
           </View>
@@ -90,7 +100,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: 12,
   },
   tab: {paddingHorizontal: 12, paddingVertical: 8, borderRadius: 10},
-  tabText: {color: '#94a3b8', fontSize: 14, fontWeight: '700'},
+  tabText: {color: '#94a3b8', fontWeight: '700'},
   currentTab: {color: '#f8fafc'},
   page: {flex: 1},
   content: {paddingTop: 24, paddingBottom: 48},

@@ -7,7 +7,6 @@ import {BasicSwitchRow} from '../BasicSwitchRow'
 import {BasicTextInput} from '../BasicTextInput'
 import {CustomButton} from '../CustomButton'
 import {FieldLabel} from '../FieldLabel'
-import {LanguageToggle} from '../LanguageToggle'
 import {SectionCard} from '../SectionCard'
 import {VolumeStyleSlider} from '../VolumeStyleSlider'
 import {galleryStyles} from './galleryStyles'
@@ -56,14 +55,7 @@ export function PanelKitSection() {
             <CustomButton title="Sin permiso" disabled />
           </View>
         </SectionCard>
-        <View style={galleryStyles.line}>
-          <LanguageToggle />
-          <LanguageToggle compact />
-          <LanguageToggle variant="dark" />
-          <LanguageToggle variant="dark" compact />
-        </View>
       </View>
-      <LanguageToggle variant="settings" />
     </View>
   )
 }

@@ -1,6 +1,5 @@
 import {useState} from 'react'
 import {Text, View} from 'react-native'
-import {ChannelSearchControl} from '../ChannelSearchControl'
 import {HomePrimeCarouselRow} from '../HomePrimeCarouselRow'
 import {PrimeCarouselCardInner} from '../PrimeCarouselCardInner'
 import {PrimeCarouselRow} from '../PrimeCarouselRow'
@@ -21,10 +20,8 @@ const few = listTitles(1, 30)
 export function RailSection({shell}: {shell: ShellLayout}) {
   const tvRemote = useTvRemote()
   const [hoverKey, setHoverKey] = useState('')
-  const [query, setQuery] = useState('')
   const rail = {shell, tvRemote, moduleHoverKey: hoverKey, setModuleHoverKey: setHoverKey}
   const width = primeCarouselTileWidth(shell, shell.width, 'live')
-  const found = channels.filter(channel => channel.title.toLowerCase().includes(query.toLowerCase()))
 
   return (
     <View style={galleryStyles.section}>
@@ -45,25 +42,17 @@ export function RailSection({shell}: {shell: ShellLayout}) {
         onTitlePress={() => {}}
       />
       <HomePrimeCarouselRow {...rail} rowKey="documental" title="Documentales" items={few} />
-      <ChannelSearchControl
-        {...{shell, tvMode: tvRemote}}
-        cinemaStyle
-        showFilterChip
-        channelSearchQuery={query}
-        setChannelSearchQuery={setQuery}
-        homeTheme={{primaryColor: '#6366f1'}}
-      />
       <PrimeCarouselRow
         {...{shell, tvRemote}}
         rowKey="deportes"
         title="Deportes"
         rowSubtitle="Los canales que más se ven a esta hora."
         moduleType="live"
-        countLabel={`${found.length} canales`}
+        countLabel={`${channels.length} canales`}
         itemStride={primeCarouselItemStride(shell, width)}
         itemGap={resolvePrimeRailGap(shell)}
       >
-        {found.map(({title, logo}, index) => (
+        {channels.map(({title, logo}, index) => (
           <PrimeCarouselCardInner
             key={title}
             aspect="live"
@@ -77,13 +66,6 @@ export function RailSection({shell}: {shell: ShellLayout}) {
           />
         ))}
       </PrimeCarouselRow>
-      <ChannelSearchControl
-        {...{shell, tvMode: tvRemote}}
-        showFilterChip
-        channelSearchQuery={query}
-        setChannelSearchQuery={setQuery}
-        homeTheme={{primaryColor: '#6366f1'}}
-      />
     </View>
   )
 }

@@ -1,8 +1,10 @@
-import {useState} from 'react'
+import {useEffect, useState} from 'react'
 import {Text, View} from 'react-native'
+import {AppTextInput} from '../AppTextInput'
 import type {TvFocusVariant} from '../focusRing'
 import {TvFocusable} from '../TvFocusable'
 import {TvFocusWrapper} from '../TvFocusWrapper'
+import {setTvHardwareKeyHook} from '../tvKeyHooks'
 import {galleryStyles} from './galleryStyles'
 
 const variants: TvFocusVariant[] = ['control', 'row', 'grid', 'transport']
@@ -10,6 +12,12 @@ const variants: TvFocusVariant[] = ['control', 'row', 'grid', 'transport']
 export function RemoteSection() {
   const [presses, setPresses] = useState<Record<string, number>>({})
   const count = (name: string) => setPresses(previous => ({...previous, [name]: (previous[name] ?? 0) + 1}))
+
+  const [keys, setKeys] = useState<string[]>([])
+  useEffect(() => {
+    setTvHardwareKeyHook(action => setKeys(previous => [...previous.slice(-7), action]))
+    return () => setTvHardwareKeyHook(null)
+  }, [])
 
   return (
     <View style={galleryStyles.section}>
@@ -35,6 +43,8 @@ export function RemoteSection() {
           <Text style={galleryStyles.tileText}>wrapper {presses.wrapper ?? 0}</Text>
         </TvFocusWrapper>
       </View>
+      <AppTextInput placeholder="Lo que se escribe aquí no llega a las teclas" style={{maxWidth: 420}} />
+      <Text style={galleryStyles.tileText}>Teclas: {keys.join(' ')}</Text>
     </View>
   )
 }

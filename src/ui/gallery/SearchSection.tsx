@@ -1,0 +1,66 @@
+import {useState} from 'react'
+import {Animated, Text, View} from 'react-native'
+import {ChannelSearchControl} from '../ChannelSearchControl'
+import {SearchLetterGrid} from '../SearchLetterGrid'
+import {useTvRemote} from '../TVNavigationProvider'
+import {TvButton} from '../TvButton'
+import {usePagedSwipeTransition} from '../usePagedSwipeTransition'
+import type {ShellLayout} from '../useShellLayout'
+import {nameTitle} from './galleryArt'
+import {galleryStyles} from './galleryStyles'
+
+const theme = {primaryColor: '#6366f1'}
+const titles = Array.from({length: 28}, (_, number) => `${nameTitle(number)} ${number + 1}`)
+const pageSize = 4
+
+/** The three forms of the search over one list, whose pages turn by a swipe. */
+export function SearchSection({shell}: {shell: ShellLayout}) {
+  const [query, setQuery] = useState('')
+  const [pageIndex, setPage] = useState(0)
+  const found = titles.filter(title => title.toLowerCase().includes(query.trim().toLowerCase()))
+  const totalPages = Math.ceil(found.length / pageSize)
+  const page = Math.min(pageIndex, Math.max(0, totalPages - 1))
+  const {swipeHandlers, animatedStyle, goPrev, goNext} = usePagedSwipeTransition({
+    pageIndex: page,
+    totalPages,
+    setPage,
+  })
+  const search = {
+    shell,
+    tvMode: useTvRemote(),
+    channelSearchQuery: query,
+    setChannelSearchQuery: setQuery,
+    homeTheme: theme,
+    showFilterChip: true,
+  }
+
+  return (
+    <View style={galleryStyles.section}>
+      <Text style={galleryStyles.heading}>Búsqueda</Text>
+      <ChannelSearchControl {...search} />
+      <ChannelSearchControl {...search} cinemaStyle />
+      <Animated.View {...swipeHandlers} style={[animatedStyle, galleryStyles.line]}>
+        {found.slice(page * pageSize, (page + 1) * pageSize).map(title => (
+          <View key={title} style={galleryStyles.tile}>
+            <Text style={galleryStyles.tileText}>{title}</Text>
+          </View>
+        ))}
+      </Animated.View>
+      <View style={galleryStyles.line}>
+        <TvButton onPress={goPrev} disabled={page === 0} style={galleryStyles.tile}>
+          <Text style={galleryStyles.tileText}>Anterior</Text>
+        </TvButton>
+        <Text style={galleryStyles.tileText}>{`${totalPages && page + 1} / ${totalPages}`}</Text>
+        <TvButton onPress={goNext} disabled={page >= totalPages - 1} style={galleryStyles.tile}>
+          <Text style={galleryStyles.tileText}>Siguiente</Text>
+        </TvButton>
+      </View>
+      <SearchLetterGrid
+        {...{query, setQuery}}
+        placeholder="Buscar canal…"
+        scale={shell.scaled}
+        homeTheme={theme}
+      />
+    </View>
+  )
+}

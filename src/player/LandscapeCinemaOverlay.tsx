@@ -13,6 +13,7 @@ import {PlayerControlTvBtn} from '../ui/PlayerControlTvBtn'
 import {hideSubtree} from '../ui/TvPlayerControlsShell'
 import {formatPlayerTime} from './formatPlayerTime'
 import {PlayerProgressBar} from './PlayerProgressBar'
+import {overlayShade} from './playerShades'
 import {VerticalSlider} from './VerticalSlider'
 
 const TOAST_MS = 1600
@@ -28,6 +29,8 @@ type Scrub = (event: GestureResponderEvent) => void
 
 export type LandscapeCinemaOverlayProps = {
   visible: boolean
+  /** Something else stands where the play button goes. */
+  isCentreTaken?: boolean
   fadeOpacity: Animated.Value | number
   insetTop?: number
   insetBottom?: number
@@ -122,21 +125,27 @@ export function LandscapeCinemaOverlay(props: LandscapeCinemaOverlayProps) {
       {...hideSubtree(!visible)}
     >
       <View style={styles.shade} />
-      <View style={styles.centre}>
-        <SeekButton
-          seconds={-10}
-          label="Retroceder 10 segundos"
-          onPress={acting(() => props.onSeekBy(-10_000))}
-        />
-        <PlayerControlTvBtn
-          accessibilityLabel={props.isPlaying ? 'Pausar' : 'Reproducir'}
-          onPress={acting(props.onTogglePlay)}
-          style={styles.play}
-        >
-          <Icon name={props.isPlaying ? 'pause' : 'play'} size={54} />
-        </PlayerControlTvBtn>
-        <SeekButton seconds={10} label="Avanzar 10 segundos" onPress={acting(() => props.onSeekBy(10_000))} />
-      </View>
+      {!props.isCentreTaken && (
+        <View style={styles.centre}>
+          <SeekButton
+            seconds={-10}
+            label="Retroceder 10 segundos"
+            onPress={acting(() => props.onSeekBy(-10_000))}
+          />
+          <PlayerControlTvBtn
+            accessibilityLabel={props.isPlaying ? 'Pausar' : 'Reproducir'}
+            onPress={acting(props.onTogglePlay)}
+            style={styles.play}
+          >
+            <Icon name={props.isPlaying ? 'pause' : 'play'} size={54} />
+          </PlayerControlTvBtn>
+          <SeekButton
+            seconds={10}
+            label="Avanzar 10 segundos"
+            onPress={acting(() => props.onSeekBy(10_000))}
+          />
+        </View>
+      )}
 
       <View style={[styles.topRow, {top, left, right}]}>
         <RoundButton label="Volver" icon="chevron-back" look={accentLook} onPress={props.onClose} />
@@ -264,7 +273,7 @@ const centred = {alignItems: 'center', justifyContent: 'center'} as const
 
 const styles = StyleSheet.create({
   cover: {...StyleSheet.absoluteFill, zIndex: 30},
-  shade: {...StyleSheet.absoluteFill, backgroundColor: 'rgba(0, 0, 0, 0.34)', pointerEvents: 'none'},
+  shade: {...StyleSheet.absoluteFill, ...overlayShade, pointerEvents: 'none'},
   centre: {
     ...StyleSheet.absoluteFill,
     ...centred,

@@ -96,8 +96,9 @@ function CinemaPane(pane: PlayerPaneProps) {
   const revealControls = () => chrome.revealControls()
   useRevealRef(pane.revealControlsRef, revealControls)
 
+  /** On a title its keys only bring the controls up. */
   const stepChannel = (step: number) => {
-    dockFocus.rememberStep(step)
+    if (isLive) dockFocus.rememberStep(step)
     revealControls()
     onStepChannel?.(step)
   }
@@ -106,7 +107,7 @@ function CinemaPane(pane: PlayerPaneProps) {
     chrome,
     isLive,
     tvMode,
-    stepChannel: isLive ? stepChannel : undefined,
+    stepChannel,
     isLocked,
     layoutWidth: shell.width,
     onDockDown: pane.onDockDown,
@@ -119,11 +120,29 @@ function CinemaPane(pane: PlayerPaneProps) {
     } catch {}
   }, [nativePlayer, speed])
 
+  // Above the controls, wherever these end.
+  const areCaptionsOnDock = showControls && !hasLandscapeOverlay
+  const captionsBottom = areCaptionsOnDock ? '100%' : showControls ? 112 : '14%'
+  const captions = pane.captionsOn && (
+    <View style={[paneStyles.captions, styles.ccOverlay, {bottom: captionsBottom}]}>
+      <Text style={[paneStyles.captionText, styles.ccOverlayText]}>Subtítulos (vista previa)</Text>
+    </View>
+  )
+
+  const centreSize = shell.scaled(78)
   const insetSide = Math.max(insets.left, insets.right)
   const shownFit = tvMode ? 'fill' : isPhone && isSideways ? 'cover' : fit
   const isTopShown = showControls || channelPanelOpen
+  // The status card stands in the same place.
+  const hasStatusCard = pane.isChannelLoading || pane.networkRecovering || !!pane.channelError
   const hasCentreButton =
-    !tvMode && !hasLandscapeOverlay && showControls && !layout.isCompactDock && !isImmersive
+    !tvMode &&
+    !hasLandscapeOverlay &&
+    showControls &&
+    !layout.isCompactDock &&
+    !isImmersive &&
+    !hasStatusCard &&
+    !feedback
 
   return (
     <View
@@ -190,12 +209,13 @@ function CinemaPane(pane: PlayerPaneProps) {
               <BackgroundLogoView homeTheme={homeTheme} shell={shell} active />
             </View>
           )}
-          {pane.captionsOn && (
-            <View style={[paneStyles.captions, styles.ccOverlay, paneStyles.untouchable]}>
-              <Text style={[paneStyles.captionText, styles.ccOverlayText]}>Subtítulos (vista previa)</Text>
-            </View>
-          )}
-          <StreamStatusCard pane={pane} tvMode={tvMode} />
+          {!areCaptionsOnDock && captions}
+          <StreamStatusCard
+            key={playbackUrl}
+            pane={pane}
+            tvMode={tvMode}
+            reloadHostRef={dockFocus.setReloadButton}
+          />
           <PlayerStatsOverlay
             playbackUrl={playbackUrl}
             apiBase={pane.apiBase}
@@ -225,15 +245,16 @@ function CinemaPane(pane: PlayerPaneProps) {
                 top: Math.max(10, insets.top + 8),
                 left: Math.max(12, safeInsets.left + 8),
                 // Always there, but no blot on the picture.
-                opacity: showControls ? 1 : 0.45,
+                opacity: showControls || !playback.isPlaying ? 1 : 0.45,
               }}
             />
           )}
           <PlayerGestureFeedback feedback={feedback} />
-          {hasCentreButton && !feedback && (
+          {hasCentreButton && (
             <View style={[paneStyles.fill, paneStyles.centre]}>
               <PlayerControlTvBtn
                 accessibilityLabel={playback.isPlaying ? 'Pausar' : 'Reproducir'}
+                style={[paneStyles.centreButton, {width: centreSize, height: centreSize}]}
                 onPress={() => {
                   revealControls()
                   pane.togglePlay()
@@ -241,9 +262,8 @@ function CinemaPane(pane: PlayerPaneProps) {
               >
                 <Icon
                   name={playback.isPlaying ? 'pause-circle' : 'play-circle'}
-                  size={shell.scaled(78)}
+                  size={centreSize}
                   color="rgba(255, 255, 255, 0.82)"
-                  style={paneStyles.centreIcon}
                 />
               </PlayerControlTvBtn>
             </View>
@@ -251,6 +271,7 @@ function CinemaPane(pane: PlayerPaneProps) {
           {hasLandscapeOverlay ? (
             <PaneLandscapeOverlay
               pane={pane}
+              isCentreTaken={hasStatusCard}
               visible={showControls || isLocked}
               fadeOpacity={isLocked ? 1 : chrome.fadeOpacity}
               insets={insets}
@@ -283,6 +304,7 @@ function CinemaPane(pane: PlayerPaneProps) {
                 isPhoneUpright && {paddingBottom: 14},
               ]}
             >
+              {areCaptionsOnDock && captions}
               <PlayerDock
                 pane={pane}
                 layout={layout}
@@ -386,8 +408,14 @@ const paneStyles = StyleSheet.create({
   untouchable: {pointerEvents: 'none'},
   dimmer: {backgroundColor: '#000000', zIndex: 6, pointerEvents: 'none'},
   centre: {alignItems: 'center', justifyContent: 'center', pointerEvents: 'box-none'},
-  centreIcon: {textShadowColor: 'rgba(0, 0, 0, 0.5)', textShadowRadius: 12},
-  captions: {position: 'absolute', left: 0, right: 0, bottom: '18%', alignItems: 'center'},
+  // The icon's bars are holes.
+  centreButton: {
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 999,
+    backgroundColor: 'rgba(0, 0, 0, 0.6)',
+  },
+  captions: {position: 'absolute', left: 0, right: 0, alignItems: 'center', pointerEvents: 'none'},
   captionText: {
     paddingHorizontal: 12,
     paddingVertical: 6,

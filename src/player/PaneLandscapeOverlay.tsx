@@ -7,6 +7,7 @@ import {resolveShownRatio, useProgressScrub} from './useProgressScrub'
 
 type PaneLandscapeOverlayProps = {
   pane: PlayerPaneProps
+  isCentreTaken: boolean
   visible: boolean
   fadeOpacity: Animated.Value | number
   insets: {top: number; bottom: number; left: number; right: number}

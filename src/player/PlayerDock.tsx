@@ -121,7 +121,7 @@ export function PlayerDock(props: PlayerDockProps) {
     isLive ? (['chPrev', 'play', 'chNext'] as const) : (['seekBack', 'play', 'seekFwd'] as const)
   ).map(key => draw(key, true))
 
-  const backButton = (hostRef?: PaneDockFocus['setUpTarget']) =>
+  const backButton = (hostRef?: PaneDockFocus['setBackButton']) =>
     !!onClose && (
       <PlayerControlTvBtn
         accessibilityLabel="Volver"
@@ -192,7 +192,7 @@ export function PlayerDock(props: PlayerDockProps) {
               )}
             </View>
             {isLive && <LiveBadge chromeStyles={chromeStyles} fontSize={shell.scaled(10)} />}
-            {!topChrome && backButton(dockFocus.setUpTarget)}
+            {!topChrome && backButton(dockFocus.setBackButton)}
           </View>
         ) : (
           isLive && (

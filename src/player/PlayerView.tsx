@@ -286,7 +286,8 @@ function PlayerStage(props: PlayerCardProps & {leaveModule: () => void}) {
     <View
       style={[
         areaStyles.stage,
-        shell.isCompact && !isPhoneFullscreen ? areaStyles.compactStage : home.isWide && {minHeight: 280},
+        shell.isCompact && !isPhoneFullscreen ? areaStyles.compactStage : areaStyles.fullStage,
+        home.isWide && !shell.isCompact && {minHeight: 280},
       ]}
       {...hostProps}
     >
@@ -299,13 +300,15 @@ function PlayerStage(props: PlayerCardProps & {leaveModule: () => void}) {
           nativeWrapperProps={{pointerEvents: 'none'}}
         />
       </View>
-      {!homeTheme?.logoAsBackground && (
+      {/* A small card's controls cover its corners. */}
+      {!homeTheme?.logoAsBackground && !(isAboveList && showControls) && (
         <HomeBrandLogo
           homeTheme={homeTheme}
           variant="player"
           scale={shell.scaled}
           pointerEvents="none"
           placementInset={shell.tier === 'mobile' ? shell.scaled(14) : null}
+          companyKey={homeTheme?.companyKey}
         />
       )}
       <PlayerControlsChromeContext value={chrome.context}>
@@ -324,8 +327,8 @@ function PlayerStage(props: PlayerCardProps & {leaveModule: () => void}) {
               <Text style={[areaStyles.captionText, styles.ccOverlayText]}>Subtítulos (vista previa)</Text>
             </View>
           )}
-          <StreamStatusCard pane={props} tvMode={tvMode} loadingLabel="Cargando canal…" />
-          {props.isChannelLoading && playback.hasFrame && !props.channelError && (
+          <StreamStatusCard key={playbackUrl} pane={props} tvMode={tvMode} loadingLabel="Cargando canal…" />
+          {props.isChannelLoading && playback.isPlaying && playback.hasFrame && !props.channelError && (
             <View style={areaStyles.veil}>
               <ActivityIndicator size="small" color="#ffffff" />
             </View>
@@ -443,8 +446,9 @@ const areaStyles = StyleSheet.create({
     backgroundColor: '#000000',
   },
   screen: {flexGrow: 1, minHeight: 0},
-  stage: {flex: 1, overflow: 'hidden', backgroundColor: '#000000'},
-  compactStage: {flex: undefined, width: '100%', aspectRatio: 16 / 9, borderRadius: 10},
+  stage: {overflow: 'hidden', backgroundColor: '#000000'},
+  fullStage: {flex: 1},
+  compactStage: {width: '100%', aspectRatio: 16 / 9, borderRadius: 10},
   fill: StyleSheet.absoluteFill,
   overlays: {...StyleSheet.absoluteFill, zIndex: 30, overflow: 'hidden', pointerEvents: 'box-none'},
   captions: {

@@ -1,8 +1,10 @@
-import {useEffect, useState} from 'react'
+import {useEffect, useRef, useState} from 'react'
 import {ActivityIndicator, Animated, StyleSheet, Text, View} from 'react-native'
 import {isBrowser, isTvDevice} from '../platform/device'
+import {scheduleFocusTvHost} from '../ui/focusTvHost'
 import {Icon} from '../ui/Icon'
-import {TvFocusPressable} from '../ui/TvFocusPressable'
+import {TvFocusPressable, type TvHostRef} from '../ui/TvFocusPressable'
+import {usePlayerControlsChromeContext} from '../ui/usePlayerControlsChrome'
 import {NETWORK_TROUBLE} from './resolveStreamStatus'
 
 export type StreamNetworkStatusOverlayProps = {
@@ -12,6 +14,7 @@ export type StreamNetworkStatusOverlayProps = {
   reconnectSecondsLeft?: number
   networkRecovering?: boolean
   onReload?: () => void
+  reloadHostRef?: TvHostRef
   tvRemote?: boolean
   /** How long the spinner may show; 0 for as long as it loads. */
   maxLoadingMs?: number
@@ -25,6 +28,7 @@ export function StreamNetworkStatusOverlay({
   reconnectSecondsLeft = 0,
   networkRecovering = false,
   onReload,
+  reloadHostRef,
   tvRemote = false,
   maxLoadingMs = 6500,
 }: StreamNetworkStatusOverlayProps) {
@@ -67,21 +71,45 @@ export function StreamNetworkStatusOverlay({
           <Text style={[styles.message, isBig && styles.bigMessage]}>{error || NETWORK_TROUBLE}</Text>
           {!!detail && <Text style={[styles.detail, isBig && styles.bigDetail]}>{detail}</Text>}
           {!!onReload && (
-            <TvFocusPressable
-              onPress={onReload}
-              webTvRemote={tvRemote}
-              accessibilityLabel="Volver a cargar el canal"
-              style={[styles.button, isBig && styles.bigButton]}
-            >
-              <View style={styles.buttonRow}>
-                <Icon name="refresh" size={isBig ? 24 : 18} color="#ffffff" />
-                <Text style={[styles.buttonText, isBig && styles.bigButtonText]}>Volver a cargar</Text>
-              </View>
-            </TvFocusPressable>
+            <ReloadButton onPress={onReload} hostRef={reloadHostRef} tvRemote={tvRemote} isBig={isBig} />
           )}
         </>
       )}
     </Animated.View>
+  )
+}
+
+type ReloadButtonProps = {onPress: () => void; hostRef?: TvHostRef; tvRemote: boolean; isBig: boolean}
+
+function ReloadButton({onPress, hostRef, tvRemote, isBig}: ReloadButtonProps) {
+  const preferredFocusRef = usePlayerControlsChromeContext()?.preferredFocusRef
+  const hasFocus = useRef(false)
+  // It goes with its own press: the remote's focus would go with it.
+  useEffect(
+    () => () => {
+      if (hasFocus.current) scheduleFocusTvHost(() => preferredFocusRef?.current)
+    },
+    [preferredFocusRef],
+  )
+  return (
+    <TvFocusPressable
+      onPress={onPress}
+      onFocus={() => {
+        hasFocus.current = true
+      }}
+      onBlur={() => {
+        hasFocus.current = false
+      }}
+      hostRef={hostRef}
+      webTvRemote={tvRemote}
+      accessibilityLabel="Volver a cargar el canal"
+      style={[styles.button, isBig && styles.bigButton]}
+    >
+      <View style={styles.buttonRow}>
+        <Icon name="refresh" size={isBig ? 24 : 18} color="#ffffff" />
+        <Text style={[styles.buttonText, isBig && styles.bigButtonText]}>Volver a cargar</Text>
+      </View>
+    </TvFocusPressable>
   )
 }
 

@@ -1,5 +1,6 @@
 import {useEffect, useState} from 'react'
 import {useTvRemote} from '../ui/TVNavigationProvider'
+import type {TvHostRef} from '../ui/TvFocusPressable'
 import type {PlayerControls} from './playerPane.types'
 import {resolveStreamStatus} from './resolveStreamStatus'
 import {StreamNetworkStatusOverlay} from './StreamNetworkStatusOverlay'
@@ -7,11 +8,18 @@ import {StreamNetworkStatusOverlay} from './StreamNetworkStatusOverlay'
 /** A stream that starts at once on a phone shouldn't flash a card. */
 const QUICK_START_MS = 1400
 
-type StreamStatusCardProps = {pane: PlayerControls; tvMode: boolean; loadingLabel?: string}
+type StreamStatusCardProps = {
+  pane: PlayerControls
+  tvMode: boolean
+  loadingLabel?: string
+  reloadHostRef?: TvHostRef
+}
 
-export function StreamStatusCard({pane, tvMode, loadingLabel}: StreamStatusCardProps) {
-  const {playback, channelError, isChannelLoading, networkRecovering} = pane
+/** Draw it with the stream's URL as its key: what one stream went through says nothing of the next. */
+export function StreamStatusCard({pane, tvMode, loadingLabel, reloadHostRef}: StreamStatusCardProps) {
+  const {playback, channelError, isChannelLoading} = pane
   const tvRemote = useTvRemote()
+  const networkRecovering = useRecovery(pane)
   const isWaiting = !channelError && !playback.isPlaying && (isChannelLoading || !playback.hasFrame)
   const isLoadingShown = useLateTruth(isWaiting, tvMode ? 0 : QUICK_START_MS)
   const status = resolveStreamStatus({
@@ -27,10 +35,19 @@ export function StreamStatusCard({pane, tvMode, loadingLabel}: StreamStatusCardP
       {...status}
       reconnectSecondsLeft={pane.reconnectSecondsLeft}
       onReload={pane.reloadActiveStream}
+      reloadHostRef={reloadHostRef}
       tvRemote={tvRemote}
       maxLoadingMs={0}
     />
   )
+}
+
+/** A stream that is loaded again after its countdown still recovers. */
+function useRecovery({networkRecovering = false, isChannelLoading}: PlayerControls) {
+  const [isRecovering, setIsRecovering] = useState(networkRecovering)
+  const isStillRecovering = networkRecovering || (isRecovering && isChannelLoading)
+  if (isStillRecovering !== isRecovering) setIsRecovering(isStillRecovering)
+  return isStillRecovering
 }
 
 /** True once it has been true for so long; false at once. */

@@ -1,5 +1,5 @@
 import {useRef} from 'react'
-import {type GestureResponderEvent, StyleSheet, View} from 'react-native'
+import {type GestureResponderEvent, StyleSheet, useWindowDimensions, View} from 'react-native'
 import {Icon} from '../ui/Icon'
 
 const TRACK_HEIGHT = 160
@@ -21,6 +21,7 @@ export function VerticalSlider({
   side,
   edgeOffset,
 }: VerticalSliderProps) {
+  const {height: windowHeight} = useWindowDimensions()
   const track = useRef<View>(null)
   const place = useRef({top: 0, height: TRACK_HEIGHT})
   const percent = Math.round(Math.min(1, Math.max(0, value)) * 100)
@@ -34,7 +35,7 @@ export function VerticalSlider({
     onChange(readSliderValue(event.nativeEvent.pageY, place.current))
 
   return (
-    <View style={[styles.slider, {[side]: edgeOffset}]}>
+    <View style={[styles.slider, {[side]: edgeOffset, top: getSliderTop(windowHeight)}]}>
       <Icon name={icon} size={20} color="#ffffff" />
       <View
         ref={track}
@@ -63,13 +64,16 @@ export function VerticalSlider({
   )
 }
 
+/** On a low phone the progress bar is nearer. */
+const getSliderTop = (windowHeight: number) => Math.max(52, Math.min(windowHeight * 0.28, windowHeight - 310))
+
 /** The top of the track is 1, its bottom 0. */
 export function readSliderValue(pageY: number, {top, height}: {top: number; height: number}): number {
   return Math.min(1, Math.max(0, 1 - (pageY - top) / height))
 }
 
 const styles = StyleSheet.create({
-  slider: {position: 'absolute', top: '28%', alignItems: 'center', gap: 10},
+  slider: {position: 'absolute', alignItems: 'center', gap: 10},
   touchArea: {width: 36, height: TRACK_HEIGHT, alignItems: 'center', cursor: 'pointer'},
   track: {
     width: 4,

@@ -11,3 +11,7 @@ export const topShade: ViewStyle = {
   paddingBottom: 28,
   ...gradientStyle('linear-gradient(to bottom, rgba(0,0,0,0.8) 0%, rgba(0,0,0,0.5) 60%, rgba(0,0,0,0) 100%)'),
 }
+
+export const overlayShade: ViewStyle = gradientStyle(
+  'linear-gradient(to bottom, rgba(0,0,0,0.8) 0%, rgba(0,0,0,0.42) 26%, rgba(0,0,0,0.42) 58%, rgba(0,0,0,0.84) 82%)',
+)

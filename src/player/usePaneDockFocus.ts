@@ -48,6 +48,23 @@ export function usePaneDockFocus(options: PaneDockFocusOptions) {
     return Object.fromEntries(entries) as Record<DockKey, (host: View | null) => void>
   })
 
+  const [upTargets] = useState(() => {
+    let back: View | null = null
+    let reload: View | null = null
+    const update = () => dock.setUp(reload ?? back)
+    return {
+      setBackButton: (host: View | null) => {
+        back = host
+        update()
+      },
+      /** The status card's button lies between the dock and what is above. */
+      setReloadButton: (host: View | null) => {
+        reload = host
+        update()
+      },
+    }
+  })
+
   useEffect(() => {
     const unsubscribe = dock.subscribe(setNav)
     return () => {
@@ -92,8 +109,12 @@ export function usePaneDockFocus(options: PaneDockFocusOptions) {
 
   return {
     preferredFocusRef,
-    setUpTarget: dock.setUp,
-    rememberStep: (step: number) => remember(step < 0 ? 'chPrev' : 'chNext'),
+    ...upTargets,
+    rememberStep: (step: number) => {
+      remember(step < 0 ? 'chPrev' : 'chNext')
+      // The next channel may bear the same name.
+      seenTitle.current = null
+    },
     endFirstFocus: () => setIsFirstFocus(false),
     /** The focus properties of one of the dock's buttons. */
     getButtonProps: (key: DockKey) => {

@@ -69,6 +69,7 @@ export function usePlayerSteering({
   const {handlers, feedback} = usePlayerTouchGestures({
     enabled: isOn && !tvMode,
     isLive,
+    isLocked,
     layoutWidth,
     onTap: () => (showControls && !isLocked ? hideControls() : revealControls()),
     onDoubleTapSeek: isLive ? undefined : direction => seekRevealed(direction * 10_000),

@@ -14,6 +14,8 @@ export type PlayerGestureLabel = {kind: 'seek' | 'volume' | 'channel'; label: st
 type TouchGestureOptions = {
   enabled?: boolean
   isLive?: boolean
+  /** Whatever the finger does counts as a tap. */
+  isLocked?: boolean
   /** Width of the touch area until it reports its own. */
   layoutWidth?: number
   onTap?: () => void
@@ -66,6 +68,7 @@ export function readPlayerGesture(
 export function usePlayerTouchGestures({
   enabled = true,
   isLive = false,
+  isLocked = false,
   layoutWidth = 360,
   ...callbacks
 }: TouchGestureOptions = {}) {
@@ -121,6 +124,7 @@ export function usePlayerTouchGestures({
     const begun = start.current
     start.current = null
     if (!begun) return
+    if (isLocked) return callbacks.onTap?.()
     const gesture = readPlayerGesture(begun, readPoint(event.nativeEvent), {
       elapsedMs: Date.now() - begun.at,
       width: measuredWidth.current || layoutWidth,

@@ -10,7 +10,8 @@ import {TvButton} from '../../ui/TvButton'
 import {resolveTvRemoteFromShell} from '../../ui/tvModes'
 import {getShellRootStyle, useShellLayout} from '../../ui/useShellLayout'
 import {MovieStreamPane} from '../MovieStreamPane'
-import {PlayerView} from '../PlayerView'
+import {type HomePlayerStyles, PlayerView} from '../PlayerView'
+import type {PlayerPaneStyles} from '../playerPane.types'
 
 const channels = ['canal-001', 'canal-002', 'canal-003']
 const broken = 'senal-caida'
@@ -19,15 +20,15 @@ const broken = 'senal-caida'
  * The player alone, on the local backend's streams, in development builds only. In the address: "kind" is live,
  * film, home, broken or error; "chrome=1" adds a header bar; "source" is the backend.
  */
-export function PlayerGallery() {
+export function PlayerGallery({styles}: {styles: HomePlayerStyles & PlayerPaneStyles}) {
   return (
     <SafeAreaProvider>
-      <PlayerOnStage />
+      <PlayerOnStage styles={styles} />
     </SafeAreaProvider>
   )
 }
 
-function PlayerOnStage() {
+function PlayerOnStage({styles}: {styles: HomePlayerStyles & PlayerPaneStyles}) {
   const shell = useShellLayout()
   const query = new URLSearchParams(readPageAddress()?.search)
   const kind = query.get('kind') ?? 'live'
@@ -77,7 +78,7 @@ function PlayerOnStage() {
             homeSection="guide"
             playbackUrl={playbackUrl}
             volume={controller.streamVolume}
-            styles={{}}
+            styles={styles}
             shell={shell}
             homeTheme={{playerColor: '#e11d48'}}
             channelsPanelView={<ChannelNames />}
@@ -93,6 +94,7 @@ function PlayerOnStage() {
           {...(kind === 'error' && {nativePlayer: null as never, playback: null as never})}
           playbackUrl={kind === 'home' ? '' : playbackUrl}
           volume={controller.streamVolume}
+          styles={styles}
           shell={shell}
           homeTheme={{playerColor: '#e11d48'}}
           selectedTitle={title}

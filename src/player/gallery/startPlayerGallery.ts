@@ -1,4 +1,0 @@
-import {registerRootComponent} from 'expo'
-import {PlayerGallery} from './PlayerGallery'
-
-registerRootComponent(PlayerGallery)

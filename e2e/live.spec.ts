@@ -1,4 +1,4 @@
-import type {Page} from '@playwright/test'
+import type {Locator, Page, ViewportSize} from '@playwright/test'
 import {beTelevision, expect, press, test} from './test'
 
 type Window = {
@@ -6,7 +6,7 @@ type Window = {
   isTv?: boolean
   /** The section's name in the navigation. */
   live: string
-  use: Parameters<typeof test.use>[0]
+  use: {viewport?: ViewportSize; hasTouch?: boolean; isMobile?: boolean}
 }
 
 const windows: Window[] = [
@@ -24,7 +24,7 @@ const button = (page: Page, name: string) => page.getByRole('button', {name, exa
 async function openSection(page: Page, {isTv, live}: Pick<Window, 'isTv' | 'live'>, section = live) {
   if (isTv) await beTelevision(page)
   await page.goto('/')
-  await button(page, section).click()
+  await page.getByRole('banner').getByRole('button', {name: section, exact: true}).click()
 }
 
 /** The large picture moves; the muted preview above the channels doesn't count. */
@@ -45,11 +45,35 @@ const expectChannel = async (page: Page, number: number, name: string) => {
   await expect(page.getByText(name, {exact: true}).last()).toBeVisible()
 }
 
+/** A long press, with whatever the window is used with. */
+async function hold(page: Page, target: Locator, {isTv, use}: Window) {
+  if (isTv) {
+    await target.focus()
+    await page.keyboard.down('Enter')
+    await page.waitForTimeout(800)
+    return page.keyboard.up('Enter')
+  }
+  await target.scrollIntoViewIfNeeded()
+  const box = await target.boundingBox()
+  if (!box) throw new Error('There is nothing to press.')
+  const [x, y] = [box.x + box.width / 2, box.y + box.height / 2]
+  if (use.hasTouch) {
+    const devtools = await page.context().newCDPSession(page)
+    await devtools.send('Input.dispatchTouchEvent', {type: 'touchStart', touchPoints: [{x, y}]})
+    await page.waitForTimeout(800)
+    return devtools.send('Input.dispatchTouchEvent', {type: 'touchEnd', touchPoints: []})
+  }
+  await page.mouse.move(x, y)
+  await page.mouse.down()
+  await page.waitForTimeout(800)
+  await page.mouse.up()
+}
+
 for (const window of windows) {
   test.describe(window.name, () => {
     test.use(window.use)
 
-    test('a step shows the next channel at once, and leaving forgets the steps that wait', async ({
+    test('two presses bring a picture, and a step names the next channel before its picture is there', async ({
       page,
       backend,
     }) => {
@@ -58,15 +82,23 @@ for (const window of windows) {
       await expectPicture(page)
       await expectChannel(page, 2, 'Canal 2')
 
-      for (let step = 0; step < 3; step++) await button(page, 'Canal siguiente').click()
+      await backend.next({on: '/tv/canal-003', times: 0, delayMs: 60_000})
+      await button(page, 'Canal siguiente').click()
       await expectChannel(page, 3, 'Canal 3')
+    })
+
+    test('leaving the player forgets the steps that wait', async ({page, backend}) => {
+      await openSection(page, window)
+      await button(page, 'Canal 2').first().click()
+      await expectPicture(page)
+
+      for (let step = 0; step < 3; step++) await button(page, 'Canal siguiente').click()
       await button(page, 'Volver').first().click()
       await expect(button(page, 'Canal 2').first()).toBeVisible()
       // Longer than any change of channel waits.
       await page.waitForTimeout(1500)
       await expect(page.getByText(/^CH \d+$/)).toHaveCount(0)
       const opened = (await backend.calls('/tv')).map(({path}) => path)
-      expect(opened).toContain('/tv/canal-003.m3u8')
       expect(opened).not.toContain('/tv/canal-004.m3u8')
     })
 
@@ -79,10 +111,21 @@ for (const window of windows) {
       await expect(page.getByText('Ñandú TV', {exact: true})).toBeVisible()
     })
 
+    test('a long press makes a favourite, which is there after a reload', async ({page}) => {
+      await openSection(page, window)
+      await hold(page, button(page, 'Canal 2').first(), window)
+      await expect(page.getByRole('heading', {name: 'Favoritos'})).toBeVisible()
+      await expect(page.getByText(/^CH \d+$/)).toHaveCount(0)
+      await openSection(page, window)
+      await expect(page.getByRole('heading', {name: 'Favoritos'})).toBeVisible()
+      await expect(button(page, 'Ver todos · 1 canal')).toBeVisible()
+    })
+
     test('a category of the company’s own opens and plays', async ({page}) => {
       await openSection(page, window)
-      await button(page, 'Selección').click()
-      await expect(page.getByRole('heading', {name: 'Selección'}).last()).toBeVisible()
+      await expect(page.getByRole('heading', {name: 'Selección'})).toBeVisible()
+      await button(page, 'Ver todos · 7 canales').click()
+      await expect(page.getByText('1–7 de 7')).toBeVisible()
       await button(page, 'Satélite 2').last().click()
       await expectPicture(page)
       await expect(page.getByText('Satélite 2', {exact: true})).toBeVisible()

@@ -51,21 +51,21 @@ try {
 
 async function measureZap(page, channel) {
   const url = `${origin}/tv/canal-${String(channel).padStart(3, '0')}.m3u8`
-  const elapsed = await page.evaluate(async address => {
+  const elapsedMs = await page.evaluate(async address => {
     const start = performance.now()
     window.play(address)
-    await new Promise(resolve => {
-      // Media events don't bubble, but they are captured on their way down.
-      const onData = ({target}) => {
-        document.removeEventListener('loadeddata', onData, true)
-        target.requestVideoFrameCallback(resolve)
+    return new Promise(resolve => {
+      // Media events don't bubble, but they are captured on their way down. The later "loadeddata" may come after the
+      // first picture, and the next one is 83 ms away.
+      const onOpen = ({target}) => {
+        document.removeEventListener('loadedmetadata', onOpen, true)
+        target.requestVideoFrameCallback((_, {presentationTime}) => resolve(presentationTime - start))
       }
-      document.addEventListener('loadeddata', onData, true)
+      document.addEventListener('loadedmetadata', onOpen, true)
     })
-    return performance.now() - start
   }, url)
   await page.waitForTimeout(1000)
-  return elapsed
+  return elapsedMs
 }
 
 function median(values) {

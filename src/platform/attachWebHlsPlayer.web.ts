@@ -1,24 +1,19 @@
 import type HlsPlayer from 'hls.js'
 import type {ErrorData} from 'hls.js'
 import {createQueuedHlsLoader} from './createQueuedHlsLoader'
+import {loadPlayerCode} from './loadPlayerCode'
 import {buildWebHlsConfig} from './webBufferSettings'
 import type {WebEngineFailure, WebEngineOptions} from './webEngine.types'
 
 /** A decoder that fails again so soon won't be helped by another start. */
 const RECOVERY_PAUSE_MS = 5000
 
-let loading: Promise<typeof HlsPlayer> | undefined
-let SegmentLoader: typeof HlsPlayer.DefaultConfig.loader | undefined
+const loadHls = loadPlayerCode(() => import('hls.js').then(module => module.default))
 
-async function loadHls() {
-  loading ??= import('hls.js').then(module => module.default)
-  try {
-    return await loading
-  } catch (error) {
-    loading = undefined
-    throw error
-  }
-}
+/** The first channel shouldn't wait for the script that plays it; the start of the app shouldn't either. */
+export const preloadWebHlsPlayer = () => void setTimeout(() => void loadHls().catch(() => {}), 5000)
+
+let SegmentLoader: typeof HlsPlayer.DefaultConfig.loader | undefined
 
 export async function attachWebHlsPlayer(video: HTMLVideoElement, url: string, options: WebEngineOptions) {
   const Hls = await loadHls()

@@ -9,7 +9,7 @@ class MockExpoPlayer {
   status = 'idle'
   isLive = false
   duration = 40
-  duringReplace = () => {}
+  duringReplace: () => void | Promise<void> = () => {}
   constructor() {
     MockExpoPlayer.latest = this
   }
@@ -17,11 +17,18 @@ class MockExpoPlayer {
     this.handlers[event] = handler
   }
   async replaceAsync() {
-    this.duringReplace()
+    await this.duringReplace()
   }
 }
 
 jest.mock('expo-video', () => ({createVideoPlayer: () => new MockExpoPlayer(), VideoView: () => null}))
+
+let mockOs = 'android'
+jest.mock('./device', () => ({
+  get os() {
+    return mockOs
+  },
+}))
 
 function openPlayer() {
   const player = createVideoPlayer()
@@ -55,4 +62,17 @@ test('a station without pictures tells its first frame once it is heard', () => 
   expo.handlers.playingChange({isPlaying: true})
   expo.handlers.playingChange({isPlaying: true})
   expect(news).toEqual(['first frame'])
+})
+
+test('a server that never answers holds no other channel up', async () => {
+  mockOs = 'ios'
+  const {player, expo} = openPlayer()
+  let cancel = () => {}
+  expo.duringReplace = () => new Promise(resolve => (cancel = resolve))
+  const opened = jest.fn()
+  void player.replaceAsync({uri: 'http://iptv.example/dead'}).then(opened)
+  await new Promise(setImmediate)
+  expect(opened).toHaveBeenCalled()
+  expo.duringReplace = () => cancel()
+  await player.replaceAsync(null)
 })

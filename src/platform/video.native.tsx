@@ -1,5 +1,6 @@
 import {createVideoPlayer as createExpoPlayer, type VideoPlayer as ExpoPlayer, VideoView} from 'expo-video'
 import type {Ref} from 'react'
+import {os} from './device'
 import type {
   CreateVideoPlayer,
   VideoBufferOptions,
@@ -18,6 +19,7 @@ class NativeVideoPlayer implements VideoPlayer {
   #events = new VideoEventHub()
   #replacements = 0
   #hasPicture = true
+  #lastHandover: Promise<void> = Promise.resolve()
 
   constructor() {
     this.expo.addListener('statusChange', ({status, error}) => {
@@ -122,6 +124,17 @@ class NativeVideoPlayer implements VideoPlayer {
   async replaceAsync(source: VideoSource | null) {
     this.hasFirstFrame = false
     this.#hasPicture = true
+    const handover = this.#handOver(source)
+    if (source && os === 'ios') {
+      // It ends only when the server has answered, or with the next change: a dead channel must not hold that up.
+      this.#lastHandover = handover.catch(() => {})
+      return
+    }
+    await handover
+    await this.#lastHandover
+  }
+
+  async #handOver(source: VideoSource | null) {
     this.#replacements += 1
     const statusBefore = this.expo.status
     try {

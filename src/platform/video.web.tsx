@@ -1,6 +1,6 @@
 import {useEffect, useEffectEvent, useImperativeHandle, useLayoutEffect, useRef} from 'react'
 import {View} from 'react-native'
-import {attachWebHlsPlayer} from './attachWebHlsPlayer'
+import {attachWebHlsPlayer, preloadWebHlsPlayer} from './attachWebHlsPlayer'
 import type {
   CreateVideoPlayer,
   VideoEvents,
@@ -188,6 +188,7 @@ class WebVideoPlayer implements VideoPlayer {
     if (engine === 'hls-js' || engine === 'mpegts') {
       const attach = engine === 'hls-js' ? attachWebHlsPlayer : attachWebMpegtsPlayer
       const player = await attach(this.element, uri, options)
+      if (!isWanted()) return player?.destroy()
       opening.endEngine = () => player?.destroy()
     } else {
       opening.playsPlain = true
@@ -292,6 +293,7 @@ async function describeElementError(code: number, uri: string) {
 
 export const createVideoPlayer: CreateVideoPlayer = () => {
   passOnMediaKeys()
+  preloadWebHlsPlayer()
   return new WebVideoPlayer()
 }
 

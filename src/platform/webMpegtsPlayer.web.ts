@@ -1,5 +1,5 @@
-import type Mpegts from 'mpegts.js'
 import {formatMpegtsPlayerError} from './formatMpegtsPlayerError'
+import {loadPlayerCode} from './loadPlayerCode'
 import {buildWebMpegtsConfig} from './webBufferSettings'
 import type {WebEngineFailure} from './webEngine.types'
 import type {MpegtsPlayerError, WebMpegtsPlayerModule} from './webMpegtsPlayer.types'
@@ -8,21 +8,12 @@ type Module = WebMpegtsPlayerModule<HTMLVideoElement>
 
 export {formatMpegtsPlayerError}
 
-let loading: Promise<typeof Mpegts> | undefined
-
-async function loadMpegts() {
-  loading ??= import('mpegts.js').then(module => {
-    // It writes whole stream addresses, passwords included, to the console.
-    module.default.LoggingControl.enableAll = false
-    return module.default
-  })
-  try {
-    return await loading
-  } catch (error) {
-    loading = undefined
-    throw error
-  }
-}
+const loadMpegts = loadPlayerCode(async () => {
+  const {default: mpegts} = await import('mpegts.js')
+  // It writes whole stream addresses, passwords included, to the console.
+  mpegts.LoggingControl.enableAll = false
+  return mpegts
+})
 
 export const attachWebMpegtsPlayer: Module['attachWebMpegtsPlayer'] = async (video, url, options) => {
   const mpegts = await loadMpegts()

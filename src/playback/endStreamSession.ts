@@ -12,7 +12,10 @@ export const wait = (ms: number) => new Promise<void>(resolve => setTimeout(reso
 
 /** Providers count connections: the former stream must be gone before the next one is asked for. */
 export async function endStreamSession(ending: OpenedStream, isZap: boolean): Promise<void> {
-  await Promise.race([isZap ? endFormerChannel(ending) : endFormerTransport(ending), wait(longestWaitMs)])
+  const ended = isZap ? endFormerChannel(ending) : endFormerTransport(ending)
+  // What a browser got from the provider itself ended with its player; the backend is only told.
+  if (isBrowser && !isStreamProxyUrl(ending.url)) return
+  await Promise.race([ended, wait(longestWaitMs)])
 }
 
 async function endFormerChannel({url, streamUrl}: OpenedStream) {

@@ -4,6 +4,7 @@ import {
   type Playback,
   type PlaybackEvent,
   type PlaybackRequest,
+  type PlayerReading,
 } from './nextPlayback'
 
 const proxy = (upstream: string, more = '') =>
@@ -23,6 +24,14 @@ const run = (state: Playback, ...events: PlaybackEvent[]) =>
   events.reduce((now, event) => nextPlayback(now, event)[0], state)
 const load = (asked: PlaybackRequest) =>
   run(idlePlayback, {type: 'request', request: asked, now: 0}, {type: 'handedOver', generation: 1, now: 0})
+const shown: PlayerReading = {
+  playing: true,
+  status: 'readyToPlay',
+  hasFirstFrame: true,
+  currentTime: 0,
+  duration: 0,
+  bufferedPosition: 0,
+}
 const failed = (message: string): PlaybackEvent => ({type: 'playerError', error: {message}, now: 100})
 
 const converted = [proxy(film, '&format=hls&transcode=aac'), proxy(film, '&format=hls&transcode=full'), film]
@@ -33,6 +42,59 @@ test.each([
   ['a refused conversion rules out its kind', converted, 'Decoder error', film],
 ])('%s', (_, chain, message, next) => {
   expect(run(load(request(chain)), failed(message))).toMatchObject({phase: 'releasing', url: next})
+})
+
+test('a conversion that takes too long makes room for the next one', () => {
+  const state = run(load(request(converted)), {type: 'loadTimeout', generation: 1, now: 18_000})
+  expect(state).toMatchObject({phase: 'releasing', url: converted[1]})
+})
+
+const startOf = ({url}: Playback) => new URL(url).searchParams.get('start')
+const seekTo = (seconds: number, reading = shown): PlaybackEvent => ({
+  type: 'seek',
+  millis: seconds * 1000,
+  reading,
+  now: 2,
+})
+
+test('a film that is converted is asked for from its place, and not ended on the way', () => {
+  const opening = run(idlePlayback, {type: 'request', request: request(converted, {startSec: 600}), now: 0})
+  expect(startOf(opening)).toBe('600')
+  expect(startOf(run(opening, seekTo(300)))).toBe('300')
+
+  const playing = run(
+    opening,
+    {type: 'handedOver', generation: 1, now: 0},
+    {type: 'reading', reading: shown, now: 1},
+  )
+  expect(playing).toMatchObject({phase: 'playing', placeSec: 600})
+  const [sought, effect] = nextPlayback(playing, seekTo(1200))
+  expect(startOf(sought)).toBe('1200')
+  expect(effect).toMatchObject({type: 'open', ending: null})
+  const [, zap] = nextPlayback(sought, {type: 'request', request: request([hls]), now: 3})
+  expect(zap).toMatchObject({ending: {streamUrl: converted[0]}, isZap: true})
+})
+
+test('a new plan leaves alone what plays, as long as it knows it', () => {
+  const playing = run(load(request([hls, ts])), {type: 'reading', reading: shown, now: 1})
+  const replan = (chain: string[]): PlaybackEvent => ({
+    type: 'request',
+    request: request(chain, {streamUrl: hls}),
+    now: 2,
+  })
+  expect(run(playing, replan([ts, hls]))).toMatchObject({phase: 'playing', url: hls, index: 1})
+  expect(run(playing, replan([ts]))).toMatchObject({phase: 'releasing', url: ts})
+})
+
+test.each([
+  ['a numbered channel', ts, 6000],
+  ['a film in a list of segments', film.replace('mkv', 'm3u8'), 18_000],
+])('%s whose player says that it plays while time stands still is a stall', (_, url, limitMs) => {
+  const playing = run(load(request([url])), {type: 'reading', reading: shown, now: 0})
+  const frozen = (now: number): PlaybackEvent => ({type: 'reading', reading: shown, now})
+  expect(run(playing, frozen(limitMs - 1))).toMatchObject({phase: 'playing', softRetries: 0})
+  const stalled = run(playing, frozen(limitMs))
+  expect(stalled.phase === 'recovering' || stalled.softRetries === 1).toBe(true)
 })
 
 test('past the last transport the countdown begins', () => {

@@ -1,6 +1,7 @@
 import {stallLimitMs, transportTimeoutMs, unavailableAfterMs} from './loadTimeouts'
 import {classifyPlaybackError, type PlaybackFailure, readErrorText} from './playbackErrors'
 import {
+  isHlsLike,
   isLiveLike,
   isProxyUrl,
   isVodLike,
@@ -100,8 +101,11 @@ export type PlaybackEffect =
   | {type: 'seek'; seconds: number}
   | {type: 'remember' | 'forget'; streamUrl: string; url: string}
   | {type: 'gaveUp'}
-  | {type: 'fallback'; failure: PlaybackFailure; from: number; to: number}
+  | {type: 'fallback'; reason: FallbackReason; from: number; to: number}
   | {type: 'note'; text: string; details?: Record<string, unknown>}
+
+/** Why another transport is tried: what the player said, or that it said nothing in time. */
+type FallbackReason = PlaybackFailure | 'load' | 'timeout' | 'watchdog'
 
 type Step = [Playback, ...PlaybackEffect[]]
 
@@ -216,7 +220,8 @@ function moveToForeground(state: Playback, isForeground: boolean): Step {
 
 function takeRequest(before: Playback, request: PlaybackRequest, now: number): Step {
   const previous = before.request
-  const state = {...before, request}
+  const isNewStart = previous.startSec !== request.startSec && isVod(before) && !before.hadFrame
+  const state = {...before, request, placeSec: isNewStart ? request.startSec : before.placeSec}
   const isSamePlan =
     previous.streamUrl === request.streamUrl && previous.chain.join() === request.chain.join()
 
@@ -224,22 +229,31 @@ function takeRequest(before: Playback, request: PlaybackRequest, now: number): S
 
   if (!isSamePlan) {
     const isSameStream = before.phase !== 'idle' && previous.streamUrl === request.streamUrl
-    const url = request.chain[request.startIndex]
-    if (before.phase !== 'idle' && url === before.url) {
-      return [learnCatalogDuration({...state, index: request.startIndex})]
-    }
-    return openAt(isSameStream ? state : meetStream(state), request.startIndex)
+    const transport = before.phase === 'idle' ? '' : previous.chain[before.index]
+    // What shows pictures plays on while the new plan still knows it.
+    const kept = isSameStream && before.hasFrame ? request.chain.indexOf(transport) : -1
+    const index = kept >= 0 ? kept : request.startIndex
+    if (request.chain[index] === transport) return [learnCatalogDuration({...state, index})]
+    return openAt(isSameStream ? state : meetStream(state), index)
   }
 
   const informed = previous.durationSec === request.durationSec ? state : learnCatalogDuration(state)
-  const isNewStart = previous.startSec !== request.startSec && isVod(state)
-  const told = isNewStart && !state.hadFrame ? {...informed, placeSec: request.startSec} : informed
-  if (previous.isOnline === request.isOnline) return [told]
+  if (isNewStart) return beginFrom(informed, request.startSec)
+  if (previous.isOnline === request.isOnline) return [informed]
+  const {phase} = state
   if (request.isOnline) {
-    if (state.phase !== 'recovering') return [told]
-    return also(reload(told, false), note('señal recuperada (online) → recargar'))
+    if (phase !== 'recovering') return [informed]
+    return also(reload(informed, false), note('señal recuperada (online) → recargar'))
   }
-  return state.phase === 'playing' ? reconnect(told, 'offline', now) : [told]
+  return phase === 'playing' || phase === 'failed' ? reconnect(informed, 'offline', now) : [informed]
+}
+
+/** Before its first picture a stream can't be sought; one that is being converted is asked for anew. */
+function beginFrom(state: Playback, placeSec: number): Step {
+  const next = {...state, placeSec}
+  return isLoading(state) && startAt(state.url, placeSec) !== state.url
+    ? openAt(next, state.index, {isSameSession: true})
+    : [next]
 }
 
 /** What belonged to the stream before must not show on this one. */
@@ -265,9 +279,14 @@ const learnDuration = (state: Playback, millis: number): Playback =>
     ? {...state, knownDurationMs: millis, durationMs: Math.max(state.durationMs, millis)}
     : state
 
-function openAt(state: Playback, index: number, url = state.request.chain[index] ?? ''): Step {
+function openAt(state: Playback, index: number, {isSameSession = false} = {}): Step {
   const generation = state.generation + 1
+  const transport = state.request.chain[index]
+  const isFilm = isVod({...state, url: transport})
+  const url = isFilm ? startAt(transport, state.placeSec) : transport
   const isZap = state.opened !== null && state.opened.streamUrl !== state.request.streamUrl
+  // In the middle of a film the backend goes on with what it does for it.
+  const isKept = !isZap && (isSameSession || (isFilm && state.placeSec > 2))
   return [
     {
       ...state,
@@ -275,8 +294,8 @@ function openAt(state: Playback, index: number, url = state.request.chain[index]
       generation,
       index,
       url,
-      placeSec: isVod({...state, url}) ? state.placeSec : 0,
-      opened: null,
+      placeSec: isFilm ? state.placeSec : 0,
+      opened: isKept ? state.opened : null,
       hasFrame: false,
       isPlaying: false,
       firstFrameCheck: {hits: 0, lastSec: -1},
@@ -286,7 +305,7 @@ function openAt(state: Playback, index: number, url = state.request.chain[index]
       nudgeMs: 0,
       isWaking: false,
     },
-    {type: 'open', generation, url, ending: state.opened, isZap},
+    {type: 'open', generation, url, ending: isKept ? null : state.opened, isZap},
   ]
 }
 
@@ -309,9 +328,11 @@ function takeReading(state: Playback, reading: PlayerReading, now: number): Step
   }
 
   const {currentTime, playing} = reading
+  // A live list counts its time from the oldest segment, which moves on with it.
+  const isLiveList = isHlsLike(state.url) && !isVod(state)
   const isLost = reading.status === 'error' || !Number.isFinite(currentTime)
   const placeSec = isLost ? state.placeSec : readStreamStartSeconds(state.url) + Math.max(0, currentTime)
-  const hasMoved = playing && (isLiveLike(state.url) || Math.abs(placeSec - state.placeSec) > 0.08)
+  const hasMoved = playing && (isLiveList || Math.abs(placeSec - state.placeSec) > 0.08)
   const hasEnded = isVod(state) && reading.duration > 2 && currentTime >= reading.duration - 1.25
   const next: Playback = {
     ...state,
@@ -365,7 +386,8 @@ function showPicture(state: Playback, reading: PlayerReading, now: number): Step
   const effects: PlaybackEffect[] = [{type: 'showsPictures'}]
   // The whole film converted is the last resort, not the way to begin the next time.
   if (!(isVodLike(state.url) && /[?&]transcode=full/i.test(state.url))) {
-    effects.push({type: 'remember', streamUrl: state.request.streamUrl, url: state.url})
+    const {streamUrl, chain} = state.request
+    effects.push({type: 'remember', streamUrl, url: chain[state.index]})
   }
   if (mustSeek) {
     const seconds = Math.max(0, state.placeSec - startSec)
@@ -374,20 +396,18 @@ function showPicture(state: Playback, reading: PlayerReading, now: number): Step
   return [isProxyUrl(state.url) ? {...next, isBackendReachable: true} : next, ...effects]
 }
 
-function takePlayerError(state: Playback, event: {error: unknown; now: number}): Step {
+function takePlayerError(state: Playback, {error, now}: {error: unknown; now: number}): Step {
   if (state.phase !== 'loading' && state.phase !== 'playing') {
     return [state, note('ignore stale player error')]
   }
-  const failure = classifyPlaybackError(event.error)
-  const news = [forgetWinner(state), note('statusChange', {failure, message: readErrorText(event.error)})]
-  if (failure === 'network' && state.hasFrame) {
-    return also(reconnect(doubtBackend(state), 'network-midplay', event.now), ...news)
-  }
+  const failure = classifyPlaybackError(error)
+  const message = readErrorText(error)
+  const news = [forgetWinner(state), note('statusChange', {failure, message})]
+  const next = doubtBackend(state, failure)
+  if (failure === 'network' && state.hasFrame) return also(reconnect(next, 'network-midplay', now), ...news)
   // A server that is only just starting the stream gets the whole time to load.
-  if (failure === 'network' && isLastTransport(state) && !state.request.mayBeRefused) {
-    return [doubtBackend(state), ...news]
-  }
-  return also(fail(state, failure, event), ...news)
+  if (failure === 'network' && isLastTransport(state) && !state.request.mayBeRefused) return [next, ...news]
+  return also(fallBack(next, failure, message, now), ...news)
 }
 
 const forgetWinner = ({request, url}: Playback): PlaybackEffect => ({
@@ -397,50 +417,50 @@ const forgetWinner = ({request, url}: Playback): PlaybackEffect => ({
 })
 
 /** After the network failed on the way to the backend, the providers' own URLs come first. */
-const doubtBackend = (state: Playback): Playback =>
-  isProxyUrl(state.url) ? {...state, isBackendReachable: false} : state
+const doubtBackend = (state: Playback, failure: PlaybackFailure): Playback =>
+  failure === 'network' && isProxyUrl(state.url) ? {...state, isBackendReachable: false} : state
 
 const isLastTransport = ({index, request}: Playback) =>
   !request.walksChain || index >= request.chain.length - 1
 
 function takeLoadTimeout(state: Playback, now: number): Step {
   if (state.phase !== 'loading' || state.hasFrame) return [state]
+  const {isUnavailable: isGone} = resolveLoadDeadline(state.url)
   // What has played before is there, and only the way to it is cut.
-  const isUnavailable = resolveLoadDeadline(state.url).isUnavailable && !state.hadFrame
+  const isUnavailable = isGone && !state.hadFrame && state.request.isOnline
   const news = [
     forgetWinner(state),
     note(isUnavailable ? 'watchdog sin playing' : 'timeout sin reproducción'),
   ]
-  if (!isLastTransport(state)) return also(fallBack(state, 'error', '', now), ...news)
+  if (!isLastTransport(state)) return also(fallBack(state, isGone ? 'watchdog' : 'timeout', '', now), ...news)
   return also(isUnavailable ? giveUp(state, unavailableText) : reconnect(state, 'timeout', now), ...news)
 }
 
 /** The player didn't take the source at all. */
-function takeRefusal(state: Playback, event: {error: unknown; now: number}): Step {
-  const failure = classifyPlaybackError(event.error)
-  const isFinal = isLastTransport(state) && failure !== 'network'
+function takeRefusal(state: Playback, {error, now}: {error: unknown; now: number}): Step {
+  if (state.phase !== 'loading') return [state]
+  const failure = classifyPlaybackError(error)
+  const message = readErrorText(error)
+  const reason = failure === 'network' ? failure : 'load'
   return also(
-    isFinal ? giveUp(state, failedText) : fail(state, failure, event),
-    note('replaceAsync/load failed', {failure, message: readErrorText(event.error)}),
+    isLastTransport(state) && reason === 'load'
+      ? giveUp(state, failedText)
+      : fallBack(doubtBackend(state, failure), reason, message, now),
+    note('replaceAsync/load failed', {failure, message}),
   )
 }
 
-function fail(state: Playback, failure: PlaybackFailure, {error, now}: {error: unknown; now: number}): Step {
-  const doubting = failure === 'network' ? doubtBackend(state) : state
-  return fallBack(doubting, failure, readErrorText(error), now)
-}
-
 /** The next transport that this failure doesn't rule out; past the last one the countdown. */
-function fallBack(state: Playback, failure: PlaybackFailure, message: string, now: number): Step {
+function fallBack(state: Playback, reason: FallbackReason, message: string, now: number): Step {
   const {chain, walksChain} = state.request
   let next = state.index + 1
-  if (walksChain && failure === 'network') {
+  if (walksChain && reason === 'network') {
     const direct = chain.findIndex((url, index) => index > state.index && !isProxyUrl(url))
     if (direct >= 0) next = direct
   }
   const isRefusedConversion =
     playbackUrlLooksLikeVodHlsRemux(state.url) &&
-    (failure !== 'network' || /resource unavailable|-11800|-11828/i.test(message))
+    (reason === 'codec' || reason === 'error' || /resource unavailable|-11800|-11828/i.test(message))
   if (walksChain && isRefusedConversion) {
     const other = chain.findIndex(
       (url, index) => index > state.index && !playbackUrlLooksLikeVodHlsRemux(url),
@@ -449,9 +469,9 @@ function fallBack(state: Playback, failure: PlaybackFailure, message: string, no
   }
   if (!walksChain || next >= chain.length) {
     const text = walksChain ? 'agotados transportes' : 'fallback de transporte desactivado (auditoría)'
-    return also(reconnect(state, failure === 'network' ? 'network' : 'exhausted', now), note(text))
+    return also(reconnect(state, reason === 'network' ? 'network' : 'exhausted', now), note(text))
   }
-  return also(openAt(state, next), {type: 'fallback', failure, from: state.index, to: next})
+  return also(openAt(state, next), {type: 'fallback', reason, from: state.index, to: next})
 }
 
 function reconnect(state: Playback, reason: string, now: number): Step {
@@ -488,17 +508,16 @@ function countDown(state: Playback, now: number): Step {
 function reload(state: Playback, byViewer: boolean): Step {
   const {chain} = state.request
   if (chain.length === 0) return [state]
-  const next = {...state, opened: null, isPausedByViewer: !byViewer && state.isPausedByViewer}
-  return isVod(state) && state.url
-    ? openAt(next, state.index, startAt(state.url, state.placeSec))
-    : openAt(next, 0)
+  const next = {...state, isPausedByViewer: !byViewer && state.isPausedByViewer}
+  return openAt(next, isVod(state) ? state.index : 0, {isSameSession: true})
 }
 
 /** A converted stream can't be sought, it is converted from there on. */
-const startAt = (url: string, seconds: number) =>
-  isProxyUrl(url) && /[?&]transcode=/i.test(url) && seconds > 8
-    ? appendStreamStartParam(url, seconds)
-    : stripStreamStartParam(url)
+function startAt(url: string, seconds: number): string {
+  if (isProxyUrl(url) && /[?&]transcode=/i.test(url) && seconds > 8)
+    return appendStreamStartParam(url, seconds)
+  return readStreamStartSeconds(url) > 0 ? stripStreamStartParam(url) : url
+}
 
 function seek(
   state: Playback,
@@ -507,10 +526,10 @@ function seek(
   const wanted = Math.max(0, Number(millis) || 0)
   const targetMs = state.knownDurationMs > 0 ? Math.min(wanted, state.knownDurationMs) : wanted
   if (state.phase === 'idle' || (!state.hasFrame && !isVod(state))) return [state]
-  if (!state.hasFrame) return [{...state, placeSec: targetMs / 1000}]
+  if (!state.hasFrame) return beginFrom(state, targetMs / 1000)
 
-  const {restartUrl, playerSec, placeSec} = resolveSeek(state.url, targetMs / 1000, state.placeSec, reading)
-  if (restartUrl) return openAt({...state, placeSec}, state.index, restartUrl)
+  const {mustRestart, playerSec, placeSec} = resolveSeek(state.url, targetMs / 1000, state.placeSec, reading)
+  if (mustRestart) return openAt({...state, placeSec}, state.index, {isSameSession: true})
   const isConvertedHls = playbackUrlLooksLikeVodHlsRemux(state.url)
   const next = {...state, placeSec, softRetries: 0, lastMoveAt: now, nudgeMs: isConvertedHls ? 180 : 0}
   const effects: PlaybackEffect[] = [{type: 'seek', seconds: playerSec}]

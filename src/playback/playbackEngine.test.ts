@@ -177,6 +177,34 @@ test('offline starts the countdown, online ends it', async () => {
   expect(engine.getView().playback.isPlaying).toBe(true)
 })
 
+test('a film that could not begin for want of a network begins once there is one', async () => {
+  streams[film] = {loadMs: Number.POSITIVE_INFINITY}
+  select(film)
+  await pass(13_000)
+  expect(engine.getView().error).toBe('Canal no disponible.')
+  select(film, {networkOnline: false})
+  await pass(60_000)
+  expect(engine.getView().error).not.toBe('Canal no disponible.')
+  delete streams[film]
+  select(film, {networkOnline: true})
+  await pass(20_000)
+  expect(engine.getView()).toMatchObject({error: '', playback: {isPlaying: true}})
+})
+
+test('a source that is refused after its time leaves the countdown running', async () => {
+  select(live(1))
+  let refuse = (_: Error) => {}
+  const replace = player.replaceAsync.bind(player)
+  jest
+    .spyOn(player, 'replaceAsync')
+    .mockImplementation(source => (source ? new Promise((_, reject) => (refuse = reject)) : replace(source)))
+  await pass(7000)
+  expect(engine.getView().isRecovering).toBe(true)
+  refuse(new Error('Unsupported format'))
+  await pass(0)
+  expect(engine.getView().isRecovering).toBe(true)
+})
+
 test('a frozen channel is noticed after 7 s, a film gets three chances and keeps its minute', async () => {
   select(live(1))
   await pass(1000)
@@ -354,6 +382,22 @@ describe('with several transports allowed', () => {
     expect(opened().at(-1)).toBe(hls)
     expect(opened()).toHaveLength(4)
   })
+})
+
+test('the log names no subscriber', async () => {
+  const stream = 'http://tv.example/live/ana/demo1234/7.m3u8'
+  streams['http://tv.example/ana/demo1234/7'] = {refuse: `Can't open ${stream}`}
+  select(stream)
+  await pass(1000)
+  select(live(1))
+  await pass(1000)
+  select(stream)
+  await pass(1000)
+  select('')
+  await pass(1000)
+  const lines = [console.info, console.log, console.warn].flatMap(level => jest.mocked(level).mock.calls)
+  expect(lines.length).toBeGreaterThan(5)
+  expect(JSON.stringify(lines)).not.toMatch(/ana|demo1234/)
 })
 
 test('mute remembers the volume, and a trace of sound is silence', () => {

@@ -261,9 +261,9 @@ export class PlaybackEngine {
         return forgetWinningTransport(effect.streamUrl)
       case 'fallback': {
         const {chain} = before.request
-        const {failure, from, to} = effect
+        const {reason, from, to} = effect
         log.warn(
-          `[tovix-frontend][stream][${platformName}] fallback (${failure}) ${from} → ${to}: ${chain[to]}`,
+          `[tovix-frontend][stream][${platformName}] fallback (${reason}) ${from} → ${to}: ${chain[to]}`,
         )
         const [left, next] = [from, to].map(index => describeTransportStep(chain[index], index, chain.length))
         return noteTransport('fallback', {left, next})
@@ -298,7 +298,8 @@ export class PlaybackEngine {
       if (isCurrent()) log.warn('[tovix-frontend][native-playback] load failed', error)
       return this.send({type: 'refused', generation, error, now: performance.now()})
     }
-    if (!isCurrent()) return
+    // It may come when its time is over and the countdown runs.
+    if (!isCurrent() || this.#state.phase === 'recovering') return
     this.#applyVolume()
     if (!this.#state.isPausedByViewer && !this.#state.isAway) player.play()
     this.#read()

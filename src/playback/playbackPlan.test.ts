@@ -203,10 +203,23 @@ const at = (currentTime: number, bufferedPosition = 0) => ({currentTime, buffere
 test.each([
   ['a file goes anywhere', bare, 3000, 10, at(10), {playerSec: 3000, placeSec: 3000}],
   ['a conversion as far as it has got', converted, 40, 10, at(10, 30), {playerSec: 28.75, placeSec: 28.75}],
-  ['a conversion begins anew for a far jump', converted, 60, 10, at(10, 30), {start: '60'}],
-  ['and for a point before its start', `${converted}&start=600`, 300, 610, at(10), {start: '300'}],
+  [
+    'a conversion begins anew for a far jump',
+    converted,
+    60,
+    10,
+    at(10, 30),
+    {mustRestart: true, playerSec: 0, placeSec: 60},
+  ],
+  [
+    'and for a point before its start',
+    `${converted}&start=600`,
+    300,
+    610,
+    at(10),
+    {mustRestart: true, playerSec: 0, placeSec: 300},
+  ],
   ['counting from its start', `${converted}&start=600`, 605, 610, at(10), {playerSec: 5, placeSec: 605}],
 ])('seek: %s', (_, url, target, place, player, expected) => {
-  const {restartUrl, ...seek} = resolveSeek(url, target, place, player)
-  expect(restartUrl ? {start: new URL(restartUrl).searchParams.get('start')} : seek).toEqual(expected)
+  expect(resolveSeek(url, target, place, player)).toEqual(expected)
 })

@@ -1,9 +1,9 @@
 import {isProxyUrl, urlCarries} from './playbackUrlKinds'
-import {appendStreamStartParam, readStreamStartSeconds, stripStreamStartParam} from './streamProxyUrl'
+import {readStreamStartSeconds} from './streamProxyUrl'
 
 type Seek = {
   /** The stream must be converted anew from there. */
-  restartUrl?: string
+  mustRestart?: boolean
   /** The point in the player's own time. */
   playerSec: number
   /** The point in the film. */
@@ -28,8 +28,7 @@ export function resolveSeek(
   const shown = Math.max(0, placeSec - startSec)
   const nowSec = shown - told > 1.5 ? shown : told
   if (targetSec < startSec || (isHls && playerSec - nowSec > longestWaitSec)) {
-    const restartUrl = appendStreamStartParam(stripStreamStartParam(url), targetSec)
-    return {restartUrl, playerSec: 0, placeSec: targetSec}
+    return {mustRestart: true, playerSec: 0, placeSec: targetSec}
   }
   if (playerSec <= nowSec) return {playerSec, placeSec: targetSec}
 

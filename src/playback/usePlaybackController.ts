@@ -1,4 +1,4 @@
-import {useEffect, useEffectEvent, useRef, useState, useSyncExternalStore} from 'react'
+import {useEffectEvent, useLayoutEffect, useRef, useState, useSyncExternalStore} from 'react'
 import type {View} from 'react-native'
 import {ensureLiveStreamManifestUrl} from '../catalog/streamUrls'
 import {createVideoPlayer} from '../platform/video'
@@ -19,8 +19,9 @@ export function usePlaybackController(input: PlaybackControllerInput): PlaybackC
   const playerHostRef = useRef<View>(null)
 
   const endFullscreen = useEffectEvent(() => fullscreen.endFullscreen())
-  useEffect(() => engine.start(() => endFullscreen()), [engine])
-  useEffect(() => engine.setInput(input))
+  // Before the screen is painted, which takes a weak device longer than the stream's first bytes.
+  useLayoutEffect(() => engine.start(() => endFullscreen()), [engine])
+  useLayoutEffect(() => engine.setInput(input))
 
   const {playback} = view
   const {positionMillis, durationMillis} = playback

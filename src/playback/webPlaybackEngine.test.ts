@@ -15,6 +15,7 @@ test.each([
   ['a file', `${origin}/cine/mar.mp4?x=1`, 'vod'],
   ['an Xtream film', `${origin}/movie/u/p/5.mkv`, 'vod'],
   ['an audio file', `${origin}/radio/onda.mp3`, 'vod'],
+  ['a station', `${origin}/radio/onda`, 'vod'],
   ['an HLS list', `${origin}/tv/canal.m3u8`, 'hls-js'],
   ['a live stream by its bare id', `${origin}/u/p/9`, 'mpegts'],
   ['a proxy that transcodes', proxied('transcode=aac'), 'mpegts'],

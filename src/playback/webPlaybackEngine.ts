@@ -31,7 +31,7 @@ export type WebPlaybackClassification = {
 }
 
 const elementFile = /\.(mp4|webm|m4v|mov)(?=[?#]|$)/i
-const audioFile = /\.(mp3|aac|m4a|ogg|oga|opus|flac|wav)(?=[?#]|$)/i
+const audio = /\.(mp3|aac|m4a|ogg|oga|opus|flac|wav)(?=[?#]|$)|\/radio\/|[?&]type=radio/i
 
 export function classifyWebPlaybackUrl(streamUrl = ''): WebPlaybackClassification {
   const url = streamUrl.trim()
@@ -40,7 +40,7 @@ export function classifyWebPlaybackUrl(streamUrl = ''): WebPlaybackClassificatio
   const isMpegTs = urlLooksLikeMpegTsStream(url)
   const isTranscodedTs = (isMpegTs || hasTranscode) && !wantsHls
   const isHls = !isTranscodedTs && looksLikeHls(url)
-  const isFile = urlLooksLikeXtreamVod(url) || elementFile.test(url) || audioFile.test(url)
+  const isFile = urlLooksLikeXtreamVod(url) || elementFile.test(url) || audio.test(url)
   return {
     url,
     hasTranscode,

@@ -29,7 +29,11 @@ async function bundle(entry) {
     minify: true,
     write: false,
     jsx: 'automatic',
-    alias: {'react-native': 'react-native-web'},
+    alias: {
+      'react-native': 'react-native-web',
+      // The icon font imports it for servers that draw pages.
+      'node:async_hooks': 'data:text/javascript,export class AsyncLocalStorage {}',
+    },
     resolveExtensions: ['.web.tsx', '.web.ts', '.web.js', '.tsx', '.ts', '.jsx', '.js', '.json'],
     define: {
       'process.env.NODE_ENV': '"production"',
@@ -37,7 +41,7 @@ async function bundle(entry) {
       __DEV__: 'false',
       global: 'globalThis',
     },
-    loader: {'.png': 'dataurl', '.ttf': 'dataurl'},
+    loader: {'.png': 'dataurl', '.ttf': 'dataurl', '.js': 'jsx'},
     logLevel: 'warning',
   })
   return new Map(outputFiles.map(file => [file.path.split(/[\\/]/).at(-1), file.text]))

@@ -37,6 +37,14 @@ export function PlayerControlTvBtn({
   const host = useRef<View | null>(null)
   const hasRing = shouldUseTvFocusRing(tvRemote, {tvPlayerMode: chrome?.tvPlayerMode})
   const isHidden = !!chrome?.tvPlayerMode && !chrome.controlsVisible
+  const [wasHidden, setWasHidden] = useState(isHidden)
+  const [isReturning, setIsReturning] = useState(false)
+  if (wasHidden !== isHidden) {
+    setWasHidden(isHidden)
+    if (isHidden) setIsReturning(true)
+  }
+  // When the controls come back, the chrome gives the focus to the button that had it last.
+  const wantsFirstFocus = hasTVPreferredFocus && !isHidden && !(isReturning && chrome?.preferredFocusRef)
 
   const scale = push.interpolate({inputRange: [-1, 0, 1], outputRange: [1.06, 1, 0.93]})
   const animatedStyle = [style, {transform: [{scale}]}] as unknown as StyleProp<ViewStyle>
@@ -97,7 +105,7 @@ export function PlayerControlTvBtn({
       onBlur={onControlBlur}
       webTvRemote={hasRing}
       canReceiveFocus={!isHidden}
-      hasTVPreferredFocus={!isHidden && hasTVPreferredFocus}
+      hasTVPreferredFocus={wantsFirstFocus}
       forcedFocus={!isHidden && forcedFocus}
     />
   )

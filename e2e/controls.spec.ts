@@ -1,0 +1,83 @@
+import type {BrowserContext, Page} from '@playwright/test'
+import {openBundledPage} from '../bench/openBundledPage.mjs'
+import {expect, press, test} from './test'
+
+// The controls alone, on the page that shows them all.
+
+const button = (page: Page, name: string) => page.getByRole('button', {name, exact: true})
+const dialog = (page: Page) => page.getByRole('alertdialog')
+
+async function openSection(context: BrowserContext, origin: string, section: string, isTv = false) {
+  if (isTv) await context.addInitScript(() => localStorage.setItem('tovix_force_tv', '1'))
+  return openBundledPage(context, origin, 'e2e/pages/galleryPage.tsx', `?section=${section}`)
+}
+
+for (const isTv of [false, true]) {
+  test(`a dialog keeps the focus and gives it back, ${isTv ? 'on a television' : 'on a desk'}`, async ({
+    context,
+    backend,
+  }) => {
+    const page = await openSection(context, backend.origin, 'alerts', isTv)
+    await button(page, 'Sobre una ventana').focus()
+    await press(page, 'Enter')
+    await button(page, 'Preguntar').focus()
+    await press(page, 'Enter')
+    await expect(button(page, 'Cancelar')).toBeFocused()
+    for (const next of ['Eliminar', 'Cancelar', 'Eliminar']) {
+      await press(page, 'Tab')
+      await expect(button(page, next)).toBeFocused()
+    }
+
+    await press(page, 'Escape')
+    await expect(dialog(page)).toHaveCount(0)
+    await expect(button(page, 'Preguntar')).toBeFocused()
+    await press(page, 'Escape')
+    await expect(button(page, 'Sobre una ventana')).toBeFocused()
+  })
+}
+
+test('what is typed into a field never steers the app', async ({context, backend}) => {
+  const page = await openSection(context, backend.origin, 'remote', true)
+  const keys = page.getByText(/^Teclas:/)
+  await page.getByRole('textbox').focus()
+  await page.keyboard.type('r 12')
+  await press(page, 'Backspace')
+  await expect(page.getByRole('textbox')).toHaveValue('r 1')
+  await expect(keys).toHaveText('Teclas:')
+
+  await press(page, 'ArrowUp', 'r', ' ', '1')
+  await expect(keys).toHaveText('Teclas: playPause digit1')
+})
+
+test('a held OK is one press, and two presses are two', async ({context, backend}) => {
+  const page = await openSection(context, backend.origin, 'remote', true)
+  await button(page, 'row').focus()
+  for (let repeat = 0; repeat < 5; repeat++) await page.keyboard.down('Enter')
+  await page.keyboard.up('Enter')
+  await expect(button(page, 'row')).toHaveText('row 1')
+  await press(page, 'Enter', 'Enter')
+  await expect(button(page, 'row')).toHaveText('row 3')
+})
+
+test('arrows reach every row and stay at its end', async ({context, backend}) => {
+  const page = await openSection(context, backend.origin, 'search', true)
+  await page.getByRole('textbox').focus()
+  await press(page, 'ArrowDown')
+  await expect(button(page, 'Buscar canal')).toBeFocused()
+  await press(page, 'ArrowRight')
+  await expect(button(page, 'Buscar canal')).toBeFocused()
+  await press(page, 'ArrowDown')
+  await expect(button(page, 'Siguiente')).toBeFocused()
+})
+
+test('hidden controls of a player take no focus, and come back with it', async ({context, backend}) => {
+  const page = await openSection(context, backend.origin, 'player', true)
+  await button(page, 'Reproducir').focus()
+  await press(page, 'Enter')
+  await expect(button(page, 'Pausar')).toBeFocused()
+  await press(page, 'ArrowRight')
+  await expect(button(page, 'Siguiente')).toBeFocused()
+  await expect(button(page, 'Mostrar controles del reproductor')).toBeFocused()
+  await press(page, 'ArrowLeft')
+  await expect(button(page, 'Siguiente')).toBeFocused()
+})

@@ -1,0 +1,7 @@
+import {createRoot} from 'react-dom/client'
+import {GalleryScreen} from '../../src/ui/gallery/GalleryScreen'
+
+document.body.style.margin = '0'
+const root = document.getElementById('root')!
+Object.assign(root.style, {display: 'flex', height: '100vh'})
+createRoot(root).render(<GalleryScreen />)

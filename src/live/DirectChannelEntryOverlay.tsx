@@ -1,6 +1,8 @@
 import {useEffect, useState} from 'react'
 import {Animated, StyleSheet, Text} from 'react-native'
 import {isBrowser, isTvDevice} from '../platform/device'
+import {fitTv} from '../ui/primeCarouselMetrics'
+import type {ShellLayout} from '../ui/useShellLayout'
 import type {DirectEntryStatus} from './useDirectChannelEntry'
 
 export type DirectChannelEntryOverlayProps = {
@@ -8,6 +10,7 @@ export type DirectChannelEntryOverlayProps = {
   digits?: string
   status?: DirectEntryStatus
   previewLabel?: string
+  shell?: ShellLayout
 }
 
 /** The typed channel number, over everything else. */
@@ -16,6 +19,7 @@ export function DirectChannelEntryOverlay({
   digits = '',
   status = 'typing',
   previewLabel = '',
+  shell,
 }: DirectChannelEntryOverlayProps) {
   const isShown = visible && digits.trim() !== ''
   const [opacity] = useState(() => new Animated.Value(0))
@@ -48,7 +52,12 @@ export function DirectChannelEntryOverlay({
     <Animated.View style={[styles.layer, isTv ? styles.centred : styles.corner, {opacity}]}>
       <Animated.View
         accessibilityLiveRegion="polite"
-        style={[styles.card, isTv && styles.tvCard, isInvalid && styles.redCard, {transform: [{scale}]}]}
+        style={[
+          styles.card,
+          isTv && styles.tvCard,
+          isInvalid && styles.redCard,
+          {transform: [{scale: Animated.multiply(scale, fitTv(100, shell) / 100)}]},
+        ]}
       >
         <Text style={[styles.label, dim]}>{isInvalid ? '⚠ No encontrado' : 'Canal'}</Text>
         <Text style={[styles.digits, isTv && styles.tvDigits, dim]}>{digits}</Text>
@@ -69,6 +78,7 @@ const styles = StyleSheet.create({
     minWidth: 132,
     maxWidth: 280,
     alignItems: 'center',
+    transformOrigin: 'top',
     paddingHorizontal: 20,
     paddingVertical: 14,
     borderWidth: 2,

@@ -1,8 +1,11 @@
 import {StyleSheet, Text, View} from 'react-native'
 import {Icon} from '../ui/Icon'
+import {fitTv} from '../ui/primeCarouselMetrics'
 import {TvButton} from '../ui/TvButton'
+import type {ShellLayout} from '../ui/useShellLayout'
 
 type GridPagerBarProps = {
+  shell: ShellLayout
   /** From 0. */
   page: number
   pages: number
@@ -11,18 +14,20 @@ type GridPagerBarProps = {
 }
 
 /** Turns the pages of a full-screen grid; nothing when there is only one. */
-export function GridPagerBar({page, pages, goPrev, goNext}: GridPagerBarProps) {
+export function GridPagerBar({shell, page, pages, goPrev, goNext}: GridPagerBarProps) {
   if (pages < 2) return null
+  const fontSize = fitTv(14, shell)
   return (
     <View style={styles.bar}>
       <TurnButton
         label="Anterior"
         fullLabel="Página anterior"
         iconBefore="chevron-back"
+        fontSize={fontSize}
         disabled={page === 0}
         onPress={goPrev}
       />
-      <Text style={styles.place}>
+      <Text style={[styles.place, {fontSize}]}>
         Página {page + 1}
         <Text style={styles.total}> / {pages}</Text>
       </Text>
@@ -30,6 +35,7 @@ export function GridPagerBar({page, pages, goPrev, goNext}: GridPagerBarProps) {
         label="Siguiente"
         fullLabel="Página siguiente"
         iconAfter="chevron-forward"
+        fontSize={fontSize}
         disabled={page === pages - 1}
         onPress={goNext}
       />
@@ -42,11 +48,12 @@ type TurnButtonProps = {
   fullLabel: string
   iconBefore?: string
   iconAfter?: string
+  fontSize: number
   disabled: boolean
   onPress: () => void
 }
 
-function TurnButton({label, fullLabel, iconBefore, iconAfter, disabled, onPress}: TurnButtonProps) {
+function TurnButton({label, fullLabel, iconBefore, iconAfter, fontSize, disabled, onPress}: TurnButtonProps) {
   const color = disabled ? '#64748b' : '#f4f7fb'
   return (
     <TvButton
@@ -57,7 +64,7 @@ function TurnButton({label, fullLabel, iconBefore, iconAfter, disabled, onPress}
     >
       <View style={styles.buttonContent}>
         {iconBefore && <Icon name={iconBefore} size={18} color={color} />}
-        <Text style={[styles.label, {color}]}>{label}</Text>
+        <Text style={[styles.label, {color, fontSize}]}>{label}</Text>
         {iconAfter && <Icon name={iconAfter} size={18} color={color} />}
       </View>
     </TvButton>
@@ -73,7 +80,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: 12,
     paddingVertical: 10,
   },
-  place: {color: '#f4f7fb', fontSize: 14, fontWeight: '700', textAlign: 'center', minWidth: 96},
+  place: {color: '#f4f7fb', fontWeight: '700', textAlign: 'center', minWidth: 96},
   total: {color: 'rgba(244,247,251,0.62)', fontWeight: '500'},
   button: {
     minHeight: 44,
@@ -84,5 +91,5 @@ const styles = StyleSheet.create({
   },
   disabled: {opacity: 0.45},
   buttonContent: {flexDirection: 'row', alignItems: 'center', gap: 6},
-  label: {fontSize: 14, fontWeight: '700'},
+  label: {fontWeight: '700'},
 })

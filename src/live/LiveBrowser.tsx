@@ -23,9 +23,13 @@ export function LiveBrowser(props: LiveBrowserProps) {
   const [isEntered, setIsEntered] = useState(false)
   useOkRelease(tvRemote)
 
-  // Its going away changes nothing: the remote finds its own way down then.
+  const [allButton, setAllButton] = useState<View | null>(null)
+  // Their going away changes nothing: the remote finds its own way then.
   const keepFirstCard = (view: View | null) => {
     if (view) setFirstCard(view)
+  }
+  const keepAllButton = (view: View | null) => {
+    if (view) setAllButton(view)
   }
   const focusChannelAt = (index: number) => {
     setIsEntered(true)
@@ -48,6 +52,7 @@ export function LiveBrowser(props: LiveBrowserProps) {
     // A company in black would have black marks on black.
     primaryAccent: isNearBlackHex(primary) ? '#6366f1' : primary,
     firstRailFocusHandle: firstCard,
+    allChannelsButtonRef: keepAllButton,
   }
   const body = {
     ...{homeTheme, shell, styles, apiBase, selectedChannel, tvRemote, favoriteKeySet},
@@ -77,6 +82,7 @@ export function LiveBrowser(props: LiveBrowserProps) {
             resolveChannelSubtitle={module.resolveChannelSubtitle}
             onOpenCategoryGrid={module.openCategoryGrid}
             firstRailCardRef={keepFirstCard}
+            firstRailFocusUp={allButton}
             // Later first cards, such as a new favourite's, must not pull the focus away.
             preferFirstCardFocus={tvRemote && !isEntered}
             windowWidth={shell.width}

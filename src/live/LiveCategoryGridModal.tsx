@@ -210,7 +210,7 @@ function CategoryPage(props: LiveCategoryGridModalProps & {category: LiveCategor
               }
             />
           </Animated.View>
-          <GridPagerBar page={shownPage} pages={pages} goPrev={goPrev} goNext={goNext} />
+          <GridPagerBar shell={shell} page={shownPage} pages={pages} goPrev={goPrev} goNext={goNext} />
         </View>
       </FailedCoversContext>
     </Modal>

@@ -11,6 +11,7 @@ import {FlatList, type FocusEvent, type RefreshControlProps, View} from 'react-n
 import {channelStreamKey} from '../catalog/channelStreamKey'
 import type {LiveCategoryRow} from '../catalog/groupLiveChannelsByCategory'
 import {ALL_LIVE_CATEGORY_ID} from '../catalog/liveCategories'
+import type {TvFocusTarget} from '../platform/tvFocus.types'
 import type {CatalogChannel} from '../theme/catalogTypes'
 import type {HomeTheme} from '../theme/homeTheme'
 import {AnimatedEntrance} from '../ui/AnimatedEntrance'
@@ -46,6 +47,8 @@ type LiveChannelCategoryRailsProps = {
   selectedChannel: CatalogChannel | null
   onOpenCategoryGrid: (category: LiveCategoryRow) => void
   firstRailCardRef?: Ref<View>
+  /** Up from the first rail. The section's controls stand aside, and the remote would pass them by. */
+  firstRailFocusUp?: TvFocusTarget
   /** The first card asks for the remote's focus. */
   preferFirstCardFocus?: boolean
   apiBase?: string
@@ -163,6 +166,8 @@ function Rail(props: RailProps) {
             key={cardKey}
             channel={shown[position]}
             focusRowKey={`live-${key}`}
+            // A rail's own count stands at its end: there the remote finds it.
+            leadsOut={isFirst && (position === 0 || key === ALL_LIVE_CATEGORY_ID)}
             isFirst={isFirst && position === 0}
             onShown={position === made / 2 ? () => setMade(2 * made) : undefined}
           />
@@ -196,6 +201,8 @@ const RailCardsContext = createContext<RailCards | null>(null)
 type RailCardProps = {
   channel: CatalogChannel
   focusRowKey: string
+  /** Up goes to the section's controls. */
+  leadsOut: boolean
   isFirst: boolean
   onShown?: () => void
   /** The rail's own. */
@@ -208,7 +215,7 @@ function useRailCards() {
   return cards
 }
 
-function RailCard({channel, focusRowKey, isFirst, onShown, onFocus}: RailCardProps) {
+function RailCard({channel, focusRowKey, leadsOut, isFirst, onShown, onFocus}: RailCardProps) {
   const cards = useRailCards()
   const {catalogChannels, channelIndexByKey, apiBase, favoriteKeySet, resolveChannelSubtitle} = cards
   const {onChannelPress, onChannelLongPress, onChannelFocus} = cards
@@ -238,6 +245,7 @@ function RailCard({channel, focusRowKey, isFirst, onShown, onFocus}: RailCardPro
       focusRowKey={focusRowKey}
       hostRef={isFirst ? cards.firstRailCardRef : undefined}
       hasTVPreferredFocus={isFirst && cards.preferFirstCardFocus}
+      nextFocusUp={leadsOut ? cards.firstRailFocusUp : undefined}
       onPress={press}
       onLongPress={toggleFavorite}
       onFocus={event => {

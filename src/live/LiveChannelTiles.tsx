@@ -119,6 +119,7 @@ export function LiveChannelTiles(props: LiveChannelTilesProps) {
           windowSize={3}
           showsHorizontalScrollIndicator={false}
           style={styles.list}
+          contentContainerStyle={styles.row}
         />
       </View>
     )
@@ -143,6 +144,8 @@ export function LiveChannelTiles(props: LiveChannelTilesProps) {
 
 const styles = StyleSheet.create({
   list: {flex: 1, width: '100%', minHeight: 0},
+  // Room for a focused tile to grow.
+  row: {paddingVertical: 10},
   grid: {paddingHorizontal: LIVE_GRID_PADDING, paddingBottom: 24},
   empty: {maxWidth: 320, padding: 24},
 })

@@ -7,6 +7,7 @@ import {resolvePlayerUi} from '../theme/playerUi'
 import {toColor} from '../theme/toColor'
 import {Icon} from '../ui/Icon'
 import {PlayerControlTvBtn} from '../ui/PlayerControlTvBtn'
+import {fitTv} from '../ui/primeCarouselMetrics'
 import type {ShellLayout} from '../ui/useShellLayout'
 
 type LiveCinemaHeaderProps = {
@@ -51,6 +52,7 @@ export function LiveCinemaHeader(props: LiveCinemaHeaderProps) {
   const number = `CH ${channelNumber}`
   const name = channel?.name?.trim() || 'Canal'
   const category = channel?.groupTitle?.trim() || 'Canales'
+  const resize = (size: number) => fitTv(size, shell)
 
   return (
     <View style={[styles.row, {gap: isNarrow ? 8 : 12}]}>
@@ -71,17 +73,17 @@ export function LiveCinemaHeader(props: LiveCinemaHeaderProps) {
 
       <View style={styles.channel} aria-hidden importantForAccessibility="no-hide-descendants">
         <View style={[styles.pill, {backgroundColor: toColor(homeTheme.primaryColor) || palette.accent}]}>
-          <Text style={[styles.number, {fontSize: isNarrow ? 11 : 12}]}>{number}</Text>
+          <Text style={[styles.number, {fontSize: resize(isNarrow ? 11 : 12)}]}>{number}</Text>
         </View>
         <View style={styles.texts}>
           <Text
             numberOfLines={1}
-            style={[styles.name, {fontSize: isNarrow ? 14 : 16, color: palette.chromeTitle}]}
+            style={[styles.name, {fontSize: resize(isNarrow ? 14 : 16), color: palette.chromeTitle}]}
           >
             {name}
           </Text>
           {!layout.hideHeaderCategory && (
-            <Text numberOfLines={1} style={[styles.category, {color: palette.chromeSubtitle}]}>
+            <Text numberOfLines={1} style={{fontSize: resize(12), color: palette.chromeSubtitle}}>
               {category}
             </Text>
           )}
@@ -121,5 +123,4 @@ const styles = StyleSheet.create({
   number: {color: '#ffffff', fontWeight: '800', fontVariant: ['tabular-nums']},
   texts: {flexShrink: 1, minWidth: 0},
   name: {fontWeight: '700'},
-  category: {fontSize: 12},
 })

@@ -47,6 +47,8 @@ export type LiveGridChannelTileProps = {
 }
 
 const animatedTiles = 12
+// In a row without gaps the next tile would cover the ring of a focused one.
+const tileInset = 5
 
 /** Remembered by hand: the list draws all its rows again for each change of one. */
 export const LiveGridChannelTileInner = memo(function LiveGridChannelTileInner(
@@ -74,7 +76,11 @@ function Tile(tile: LiveGridChannelTileProps) {
   const frame = [
     styles.frame,
     {width: tileWidth, backgroundColor: tile.channelCardBg},
-    isTvFixedLayout && {height: TV_CHANNEL_TILE_HEIGHT * scale},
+    isTvFixedLayout && {
+      width: tileWidth - 2 * tileInset * scale,
+      height: TV_CHANNEL_TILE_HEIGHT * scale,
+      marginHorizontal: tileInset * scale,
+    },
   ]
   const content = (
     <View style={styles.clip}>

@@ -1,4 +1,5 @@
 import {createContext} from 'react'
+import type {View} from 'react-native'
 import type {TvFocusTarget} from '../platform/tvFocus.types'
 import type {CatalogChannel} from '../theme/catalogTypes'
 import type {HomeTheme} from '../theme/homeTheme'
@@ -28,6 +29,8 @@ export type LiveGridScrollHeader = Omit<
   tvRemote: boolean
   /** Where the remote goes down to. */
   firstRailFocusHandle: TvFocusTarget
+  /** Receives the button that it comes up to. */
+  allChannelsButtonRef: (view: View | null) => void
 }
 
 /** Lists take their header as a component without props. */

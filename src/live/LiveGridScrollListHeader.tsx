@@ -78,6 +78,7 @@ function ListBar({header}: {header: LiveGridScrollHeader}) {
           tvRemote={tvRemote}
           accessibilityLabel="Ver todos los canales"
           onPress={header.onOpenAllChannels}
+          hostRef={header.allChannelsButtonRef}
           nextFocusDown={firstRailFocusHandle}
         >
           <View style={[styles.all, tvRemote && styles.tvAll]}>

@@ -31,6 +31,7 @@ export function LiveModuleScreen(props: LiveModuleScreenProps) {
       digits={entry.directEntryDigits}
       status={entry.directEntryStatus}
       previewLabel={entry.directEntryPreviewLabel}
+      shell={shell}
     />
   )
 

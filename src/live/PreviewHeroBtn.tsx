@@ -2,7 +2,7 @@ import type {ReactNode} from 'react'
 import {type StyleProp, TouchableOpacity, type ViewStyle} from 'react-native'
 import {isBrowser} from '../platform/device'
 import type {NextFocusTargets} from '../platform/tvFocus.types'
-import {TvFocusPressable} from '../ui/TvFocusPressable'
+import {TvFocusPressable, type TvHostRef} from '../ui/TvFocusPressable'
 
 type PreviewHeroBtnProps = NextFocusTargets & {
   tvRemote: boolean
@@ -10,6 +10,7 @@ type PreviewHeroBtnProps = NextFocusTargets & {
   accessibilityLabel: string
   disabled?: boolean
   hasTVPreferredFocus?: boolean
+  hostRef?: TvHostRef
   style?: StyleProp<ViewStyle>
   children: ReactNode
 }

@@ -11,6 +11,7 @@ import {PreviewHeroBtn} from './PreviewHeroBtn'
 export function RadioHeroPanel({header, isPhoneLike}: {header: LiveGridScrollHeader; isPhoneLike: boolean}) {
   const {heroChannel, heroChannelArt, tvRemote, shell, texts} = header
   const nameSize = isPhoneLike ? 24 : hasTvRails(shell) || tvRemote ? 32 : 34
+  const resize = (size: number) => fitTv(size, shell)
 
   return (
     <>
@@ -36,11 +37,11 @@ export function RadioHeroPanel({header, isPhoneLike}: {header: LiveGridScrollHea
       <View style={[styles.caption, {left: isPhoneLike ? 16 : 72, right: isPhoneLike ? 16 : 72}]}>
         <View style={styles.badges}>
           <View style={styles.pill}>
-            <Text style={styles.pillText}>{texts.heroPill}</Text>
+            <Text style={[styles.pillText, {fontSize: resize(11)}]}>{texts.heroPill}</Text>
           </View>
-          <Text style={styles.kicker}>{header.heroKicker}</Text>
+          <Text style={[styles.kicker, {fontSize: resize(13)}]}>{header.heroKicker}</Text>
         </View>
-        <Text numberOfLines={2} style={[styles.name, {fontSize: fitTv(nameSize, shell)}]}>
+        <Text numberOfLines={2} style={[styles.name, {fontSize: resize(nameSize)}]}>
           {heroChannel?.name?.trim() || 'Emisora'}
         </Text>
         <PreviewHeroBtn
@@ -53,8 +54,8 @@ export function RadioHeroPanel({header, isPhoneLike}: {header: LiveGridScrollHea
           style={[styles.play, !heroChannel && styles.disabled]}
         >
           <View style={styles.playContent}>
-            <Icon name="play" size={18} />
-            <Text style={styles.playText}>Escuchar</Text>
+            <Icon name="play" size={resize(18)} />
+            <Text style={[styles.playText, {fontSize: resize(15)}]}>Escuchar</Text>
           </View>
         </PreviewHeroBtn>
       </View>
@@ -84,8 +85,8 @@ const styles = StyleSheet.create({
   caption: {position: 'absolute', bottom: 18, alignItems: 'flex-start', gap: 10, pointerEvents: 'box-none'},
   badges: {flexDirection: 'row', alignItems: 'center', gap: 10},
   pill: {paddingHorizontal: 10, paddingVertical: 4, borderRadius: 999, backgroundColor: '#dc2626'},
-  pillText: {color: '#FFFFFF', fontSize: 11, fontWeight: '800', letterSpacing: 0.8},
-  kicker: {color: '#facc15', fontSize: 13, fontWeight: '700'},
+  pillText: {color: '#FFFFFF', fontWeight: '800', letterSpacing: 0.8},
+  kicker: {color: '#facc15', fontWeight: '700'},
   name: {color: '#FFFFFF', fontWeight: '800', letterSpacing: -0.4},
   play: {
     minHeight: 46,
@@ -96,5 +97,5 @@ const styles = StyleSheet.create({
   },
   disabled: {opacity: 0.45},
   playContent: {flexDirection: 'row', alignItems: 'center', gap: 8},
-  playText: {color: '#FFFFFF', fontSize: 15, fontWeight: '700'},
+  playText: {color: '#FFFFFF', fontWeight: '700'},
 })

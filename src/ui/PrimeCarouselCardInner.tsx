@@ -94,6 +94,7 @@ export const PrimeCarouselCardInner = memo(function PrimeCarouselCardInner({
   const name = title?.trim() || '—'
   const cover = imageUrl?.trim()
   const art = {name, cover, accent, iconFallback, onCoverError, fit}
+  const mediaHeight = height - (tvRemote ? 2 * ringWidth : 0)
 
   const frame: ViewStyle = {
     width,
@@ -102,10 +103,15 @@ export const PrimeCarouselCardInner = memo(function PrimeCarouselCardInner({
   }
   const content = (
     <View style={styles.clip}>
-      <View style={[styles.media, {height, backgroundColor: resolveChannelCardMediaBackground(homeTheme)}]}>
+      <View
+        style={[
+          styles.media,
+          {height: mediaHeight, backgroundColor: resolveChannelCardMediaBackground(homeTheme)},
+        ]}
+      >
         {renderBadge?.()}
         {isPoster ? (
-          <PosterArt {...art} width={width} height={height} />
+          <PosterArt {...art} width={width} height={mediaHeight} />
         ) : (
           <LogoArt {...art} hasBackdrop={aspect === 'video'} />
         )}
@@ -274,6 +280,8 @@ function InfoStrip({name, subtitle, fit, accent}: TextProps & {accent: string}) 
 }
 
 const infoHeight = 48
+// The remote's ring lies around the picture, which would else cover its lower side.
+const ringWidth = 2
 const logoStyle = {position: 'relative', width: '72%', height: '72%'} as const
 const backdropStyle = {position: 'absolute', inset: 0, width: '100%', height: '100%', opacity: 0.3} as const
 

@@ -134,7 +134,8 @@ export function HomeShell(props: HomeShellProps) {
             </View>
             {frame.placement === 'bottom' && navigation}
           </View>
-          {!isCinemaOpen && <AppVersionBadge variant="dark" />}
+          {/* Over a section's rails it would cover what they say. */}
+          {!isModule && <AppVersionBadge variant="dark" />}
           <ModuleSwitchSplash
             visible={sections.isSwitchSplashVisible}
             label={readSplashLabel(homeSection)}

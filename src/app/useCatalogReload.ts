@@ -19,7 +19,7 @@ export function useCatalogReload(refresh: () => Promise<void>) {
     setPullRefreshing(false)
   }
   const onPullRefresh = () => {
-    running.current ??= reload()
+    if (!running.current) running.current = reload()
     return running.current
   }
   return {pullRefreshing, onPullRefresh}

@@ -10,10 +10,10 @@ export function usePageBack(level: number, goBack: () => boolean): void {
   const [moves, setMoves] = useState(0)
 
   useEffect(() => {
-    depth.current ??= readDepth(readPageState())
-    const surplus = depth.current - level
+    const reached = depth.current ?? readDepth(readPageState())
+    const surplus = reached - level
     if (surplus > 0) goPageBack(surplus)
-    for (let next = depth.current + 1; next <= level; next++) pushPageState(`home:${next}`)
+    for (let next = reached + 1; next <= level; next++) pushPageState(`home:${next}`)
     depth.current = level
   }, [level, moves])
 

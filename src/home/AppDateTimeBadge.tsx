@@ -20,7 +20,7 @@ export function AppDateTimeBadge(props: AppDateTimeBadgeProps) {
   const date = homeTheme?.headerShowDate === false ? '' : formatDay(now, locale)
   if (!time && !date) return null
 
-  const {tier = 'desktop', scaled = (size: number) => size} = shell ?? {}
+  const {tier, scaled} = shell ?? unscaled
   const isTv = tier === 'tv'
   const isTopBar = variant === 'topbar'
   if (isTopBar && tier === 'mobile' && time) {
@@ -66,6 +66,8 @@ export function AppDateTimeBadge(props: AppDateTimeBadgeProps) {
     </View>
   )
 }
+
+const unscaled = {tier: 'desktop', scaled: (size: number) => size}
 
 function useClock() {
   const [now, setNow] = useState(() => new Date())

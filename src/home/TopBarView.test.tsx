@@ -1,0 +1,63 @@
+import {fireEvent, render, screen} from '@testing-library/react-native'
+import {Image} from 'react-native'
+import type {HomeTheme} from '../theme/homeTheme'
+import {LanguageProvider} from '../ui/LanguageProvider'
+import {getShellLayout} from '../ui/useShellLayout'
+import {TopBarView} from './TopBarView'
+
+const phone = getShellLayout(390, 844)
+const television = getShellLayout(960, 540)
+
+beforeEach(() => void jest.spyOn(Image, 'getSize').mockImplementation(() => undefined as never))
+afterEach(() => jest.restoreAllMocks())
+
+async function openBar(homeTheme: HomeTheme, shell = phone, homeSection: '' | 'live' = '') {
+  const setHomeSection = jest.fn()
+  const onOpenGlobalSearch = jest.fn()
+  await render(
+    <TopBarView
+      {...{shell, homeTheme, homeSection, setHomeSection, onOpenGlobalSearch}}
+      tvRemote={shell.isTVLike}
+      topBarTopPadding={8}
+      moduleButtons={[{key: 'live', label: 'Señales', helper: '', icon: 'tv-outline'}]}
+    />,
+    {wrapper: LanguageProvider},
+  )
+  return setHomeSection
+}
+
+test.each<[string, HomeTheme, typeof phone, {logo: boolean; name: boolean}]>([
+  ['a phone', {}, phone, {logo: true, name: true}],
+  ['a phone without the name', {headerHidePageName: true}, phone, {logo: true, name: false}],
+  [
+    'a phone without the logo',
+    {headerHidePageName: true, headerShowLogo: false},
+    phone,
+    {logo: false, name: true},
+  ],
+  [
+    'an inline logo, which is never drawn',
+    {logoUrl: 'data:image/png;base64,AA=='},
+    phone,
+    {logo: false, name: true},
+  ],
+  ['a television', {headerHidePageName: true}, television, {logo: false, name: true}],
+])('company in the bar: %s', async (_, theme, shell, shown) => {
+  await openBar({appName: 'Brumal TV', logoUrl: 'http://tv.example/logo.png', ...theme}, shell)
+  expect(screen.queryByText('Brumal TV') !== null).toBe(shown.name)
+  expect(screen.queryByLabelText('Brumal TV') !== null).toBe(shown.logo)
+})
+
+test('the tabs open their sections, and the search is there only on the launcher', async () => {
+  const setHomeSection = await openBar({})
+  await fireEvent.press(screen.getByLabelText('TV'))
+  expect(setHomeSection).toHaveBeenLastCalledWith('live')
+  expect(screen.queryByText('Señales')).toBeNull()
+  expect(screen.queryByLabelText('Buscar en toda la app')).not.toBeNull()
+  await screen.unmount()
+
+  const goHome = await openBar({}, phone, 'live')
+  expect(screen.queryByLabelText('Buscar en toda la app')).toBeNull()
+  await fireEvent.press(screen.getByLabelText('Inicio'))
+  expect(goHome).toHaveBeenLastCalledWith('')
+})

@@ -76,13 +76,17 @@ async function countFrames(page, work) {
 
 async function scrollDown(page) {
   const position = () => page.getByTestId('rail-wall').evaluate(list => list.scrollTop)
+  const hasCard = () => page.evaluate(() => !!document.elementFromPoint(640, 400)?.closest('[role="button"]'))
+  let drawn = 0
   await page.mouse.move(640, 400)
-  for (let turn = 0; turn < 80; turn++) {
+  for (let turn = 1; turn <= 80; turn++) {
     await page.mouse.wheel(0, 120)
     await page.waitForTimeout(50)
+    if (turn % 4 === 0 && (await hasCard())) drawn++
   }
   // A list that stopped drawing would be the fastest.
   if ((await position()) < 9000) throw new Error(`The list stopped at ${await position()}.`)
+  if (drawn < 10) throw new Error(`Only ${drawn} of 20 looks met a card.`)
 }
 
 async function pressKeys(page, key) {

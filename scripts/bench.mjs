@@ -1,7 +1,12 @@
 // npm run bench: measures against peers. With names, only those: npm run bench zap
 import {checkNode, installPackages, prepareSettings, run} from './prepare.mjs'
 
-const benchmarks = {start: 'bench/start.mjs', zap: 'bench/zap.mjs', catalog: 'bench/catalog.ts'}
+const benchmarks = {
+  start: 'bench/start.mjs',
+  zap: 'bench/zap.mjs',
+  catalog: 'bench/catalog.ts',
+  rails: 'bench/rails.mjs',
+}
 
 checkNode()
 installPackages()

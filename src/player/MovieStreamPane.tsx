@@ -1,7 +1,7 @@
 import {useEffect, useLayoutEffect, useRef, useState} from 'react'
 import {StyleSheet, Text, View, type ViewStyle} from 'react-native'
 import {isBrowser} from '../platform/device'
-import type {VideoFit} from '../platform/video.types'
+import type {VideoFit, VideoPlayer} from '../platform/video.types'
 import {Reproductor} from '../playback/Reproductor'
 import {usePlayerSafeInsets} from '../playback/usePlayerSafeInsets'
 import {BackgroundLogoView} from '../theme/BackgroundLogoView'
@@ -23,25 +23,34 @@ import {PlayerErrorBoundary} from './PlayerErrorBoundary'
 import {PlayerGestureFeedback} from './PlayerGestureFeedback'
 import {PlayerImmersiveOverlayBar} from './PlayerImmersiveOverlayBar'
 import {PlayerStatsOverlay} from './PlayerStatsOverlay'
-import type {PlayerPaneProps} from './playerPane.types'
+import type {PlayerPaneProps, PlayerPaneStyles} from './playerPane.types'
 import {bottomShade, topShade} from './playerShades'
 import {type PlayerChromeLayout, resolvePlayerChromeLayout} from './resolvePlayerChromeLayout'
 import {StreamStatusCard} from './StreamStatusCard'
 import {usePaneDockFocus} from './usePaneDockFocus'
 import {usePlayerSteering} from './usePlayerSteering'
 
+const noStyles: PlayerPaneStyles = {}
+
 /** The one player view of the module screens: a stream from edge to edge, with its controls over it. */
 export function MovieStreamPane(props: PlayerPaneProps) {
   if (!props.playbackUrl) return null
   return (
     <PlayerErrorBoundary onBack={props.onClose} onRetry={props.reloadActiveStream ?? props.togglePlay}>
-      <CinemaPane {...props} />
+      <CinemaPane
+        pane={props}
+        playerHostRef={props.playerHostRef}
+        nativeVideoViewRef={props.nativeVideoViewRef}
+      />
     </PlayerErrorBoundary>
   )
 }
 
-function CinemaPane(pane: PlayerPaneProps) {
-  const {playbackUrl, playback, shell, homeTheme, styles = {}, onClose, onStepChannel, topChrome} = pane
+type CinemaPaneProps = {pane: PlayerPaneProps} & Pick<PlayerPaneProps, 'playerHostRef' | 'nativeVideoViewRef'>
+
+// The compiler gives up on a component that draws with an object in which it finds refs, so these come apart.
+function CinemaPane({pane, playerHostRef, nativeVideoViewRef}: CinemaPaneProps) {
+  const {playbackUrl, playback, shell, homeTheme, styles = noStyles, onClose, onStepChannel, topChrome} = pane
   const {selectedTitle = '', epgTitle = '', channelPanelOpen = false} = pane
   const tvRemote = useTvRemote()
   const safeInsets = usePlayerSafeInsets()
@@ -74,26 +83,23 @@ function CinemaPane(pane: PlayerPaneProps) {
     isTight: !tvMode && layout.isCompactDock,
     isWide: isSideways,
   })
+  const autoHideMs = resolveAutoHideMs({isLive, tvMode, isMini: isLive && layout.miniDock})
   const palette = resolvePlayerUi(homeTheme)
   const chromeStyles = createPlayerChromeStyles(palette)
 
-  const dockFocus = usePaneDockFocus({
-    ...pane,
-    isLive,
-    tvMode,
-    onTitleChange: () => revealControls(),
-  })
+  const preferredFocusRef = useRef<View>(null)
   const isOpening = pane.isChannelLoading && !playback.isPlaying && !playback.hasFrame
   const chrome = usePlayerControlsChrome({
     playbackUrl,
-    preferredFocusRef: dockFocus.preferredFocusRef,
+    preferredFocusRef,
     onVisibleChange: pane.onControlsVisibleChange,
-    autoHideMs: resolveAutoHideMs({isLive, tvMode, isMini: isLive && layout.miniDock}),
+    autoHideMs,
     tvPlayerMode: tvMode,
     pinChromeVisible: channelPanelOpen || (tvMode && isOpening),
   })
-  const {showControls} = chrome
-  const revealControls = () => chrome.revealControls()
+  const {showControls, revealControls: revealFor} = chrome
+  const revealControls = () => revealFor()
+  const dockFocus = usePaneDockFocus({pane, preferredFocusRef, isLive, tvMode, revealControls})
   useRevealRef(pane.revealControlsRef, revealControls)
 
   /** On a title its keys only bring the controls up. */
@@ -114,11 +120,7 @@ function CinemaPane(pane: PlayerPaneProps) {
   })
 
   const {nativePlayer} = pane
-  useEffect(() => {
-    try {
-      nativePlayer.playbackRate = speed
-    } catch {}
-  }, [nativePlayer, speed])
+  useEffect(() => setPlaybackRate(nativePlayer, speed), [nativePlayer, speed])
 
   // Above the controls, wherever these end.
   const areCaptionsOnDock = showControls && !hasLandscapeOverlay
@@ -144,9 +146,27 @@ function CinemaPane(pane: PlayerPaneProps) {
     !hasStatusCard &&
     !feedback
 
+  // By itself, so that it isn't drawn anew with the bar around it.
+  const dock = (
+    <PlayerDock
+      pane={pane}
+      layout={layout}
+      chromeStyles={chromeStyles}
+      palette={palette}
+      dockFocus={dockFocus}
+      isLive={isLive}
+      tvMode={tvMode}
+      isPhoneUpright={isPhoneUpright}
+      insetSide={insetSide}
+      isFullscreen={isImmersive}
+      revealControls={revealControls}
+      stepChannel={stepChannel}
+      toggleMute={toggleMute}
+    />
+  )
   return (
     <View
-      ref={pane.playerHostRef}
+      ref={playerHostRef}
       nativeID="tovix-player-host"
       style={[
         styles.movieStreamPaneRoot,
@@ -168,7 +188,7 @@ function CinemaPane(pane: PlayerPaneProps) {
         <View style={paneStyles.fill} {...handlers}>
           <Reproductor
             player={nativePlayer}
-            nativeRef={pane.nativeVideoViewRef}
+            nativeRef={nativeVideoViewRef}
             contentFit={shownFit}
             nativePointerEvents="none"
             nativeWrapperProps={{pointerEvents: 'none'}}
@@ -184,7 +204,7 @@ function CinemaPane(pane: PlayerPaneProps) {
               controlsVisible={showControls}
               channelPanelOpen={channelPanelOpen}
               onActivate={revealControls}
-              preferredFocusRef={dockFocus.preferredFocusRef}
+              preferredFocusRef={preferredFocusRef}
               zIndex={40}
             />
           )}
@@ -305,21 +325,7 @@ function CinemaPane(pane: PlayerPaneProps) {
               ]}
             >
               {areCaptionsOnDock && captions}
-              <PlayerDock
-                pane={pane}
-                layout={layout}
-                chromeStyles={chromeStyles}
-                palette={palette}
-                dockFocus={dockFocus}
-                isLive={isLive}
-                tvMode={tvMode}
-                isPhoneUpright={isPhoneUpright}
-                insetSide={insetSide}
-                isFullscreen={isImmersive}
-                revealControls={revealControls}
-                stepChannel={stepChannel}
-                toggleMute={toggleMute}
-              />
+              {dock}
             </PlayerImmersiveOverlayBar>
           )}
         </View>
@@ -376,6 +382,13 @@ function resolveOverlayInsets(
     right: Math.max(safe.right, side),
     bottom,
   }
+}
+
+/** A player that was just let go refuses. */
+function setPlaybackRate(player: VideoPlayer, speed: number) {
+  try {
+    player.playbackRate = speed
+  } catch {}
 }
 
 function useRevealRef(ref: PlayerPaneProps['revealControlsRef'], reveal: () => void) {

@@ -1,15 +1,16 @@
-import {type Ref, useEffect, useState} from 'react'
+import {type Ref, useState} from 'react'
 import {
-  Animated,
   type ColorValue,
-  Easing,
   type GestureResponderEvent,
   type LayoutChangeEvent,
   StyleSheet,
   View,
   type ViewProps,
 } from 'react-native'
+import {GlideView} from '../platform/GlideView'
 import {nativeShadowStyle} from '../ui/nativeShadowStyle'
+
+const GROW_MS = 180
 
 type Scrub = (event: GestureResponderEvent) => void
 
@@ -50,21 +51,13 @@ export function PlayerProgressBar({
 }: PlayerProgressBarProps) {
   const [isScrubbing, setIsScrubbing] = useState(false)
   const target = clampRatio(ratio)
-  const [fill] = useState(() => new Animated.Value(target))
-  const [knob] = useState(() => new Animated.Value(0))
-
-  useEffect(() => {
-    if (!isScrubbing) return animate(fill, target, 240, Easing.out(Easing.cubic))
-    // Under the finger it goes where the finger goes.
-    fill.setValue(target)
-  }, [fill, target, isScrubbing])
-  useEffect(() => animate(knob, isScrubbing ? 1 : 0, 180, Easing.out(Easing.quad)), [knob, isScrubbing])
+  // Under the finger it goes where the finger goes.
+  const glideMs = isScrubbing ? 0 : 240
 
   const endScrub: Scrub = event => {
     setIsScrubbing(false)
     onScrubEnd?.(event)
   }
-  const left = fill.interpolate({inputRange: [0, 1], outputRange: ['0%', '100%']})
 
   return (
     <View
@@ -84,32 +77,29 @@ export function PlayerProgressBar({
     >
       <View ref={trackRef} style={{height, justifyContent: 'center', pointerEvents: 'none'}}>
         <View style={[styles.track, {height, backgroundColor: trackColor}]} />
-        <Animated.View
-          style={[
-            styles.fill,
-            {
-              width: left,
-              height,
-              backgroundColor: accent,
-              transform: [{scaleY: knob.interpolate({inputRange: [0, 1], outputRange: [1, 1.6]})}],
-            },
-          ]}
-        />
-        <Animated.View
-          style={[
-            styles.knob,
-            {
-              left,
-              width: knobSize,
-              height: knobSize,
-              marginLeft: -knobSize / 2,
-              borderRadius: knobSize / 2,
-              backgroundColor: knobColor,
-              opacity: knob,
-              transform: [{scale: knob.interpolate({inputRange: [0, 1], outputRange: [0.6, 1]})}],
-            },
-          ]}
-        />
+        <GlideView to={{scaleY: isScrubbing ? 1.6 : 1}} durationMs={GROW_MS}>
+          <GlideView
+            to={{width: target}}
+            durationMs={glideMs}
+            style={{height, borderRadius: 999, backgroundColor: accent}}
+          />
+        </GlideView>
+        <GlideView to={{left: target}} durationMs={glideMs} style={styles.knobPlace}>
+          <GlideView
+            to={{opacity: isScrubbing ? 1 : 0, scale: isScrubbing ? 1 : 0.6}}
+            durationMs={GROW_MS}
+            style={[
+              styles.knob,
+              {
+                width: knobSize,
+                height: knobSize,
+                marginLeft: -knobSize / 2,
+                borderRadius: knobSize / 2,
+                backgroundColor: knobColor,
+              },
+            ]}
+          />
+        </GlideView>
       </View>
     </View>
   )
@@ -117,12 +107,6 @@ export function PlayerProgressBar({
 
 export function clampRatio(value: unknown): number {
   return Math.min(1, Math.max(0, Number(value) || 0))
-}
-
-function animate(value: Animated.Value, toValue: number, duration: number, easing: (at: number) => number) {
-  const animation = Animated.timing(value, {toValue, duration, easing, useNativeDriver: false})
-  animation.start()
-  return () => animation.stop()
 }
 
 const styles = StyleSheet.create({
@@ -135,9 +119,8 @@ const styles = StyleSheet.create({
     borderWidth: StyleSheet.hairlineWidth,
     borderColor: 'rgba(255,255,255,0.08)',
   },
-  fill: {position: 'absolute', left: 0, borderRadius: 999},
+  knobPlace: {position: 'absolute'},
   knob: {
-    position: 'absolute',
     ...nativeShadowStyle({color: '#000000', opacity: 0.4, radius: 6, offsetY: 2, elevation: 3}),
   },
 })

@@ -153,7 +153,7 @@ type PlayerCardProps = PlayerViewProps & {
   isDrawerOpen: boolean
 }
 
-function PlayerCard(props: PlayerCardProps) {
+function PlayerCard({playerHostRef, ...props}: PlayerCardProps) {
   const {home, homeTheme, styles, playbackUrl, homeSection} = props
   const {isPhoneFullscreen, placement} = home
   const hasBorder = resolveShowBorders(homeTheme) && !isPhoneFullscreen
@@ -166,7 +166,7 @@ function PlayerCard(props: PlayerCardProps) {
 
   return (
     <View
-      ref={props.playerHostRef}
+      ref={playerHostRef}
       nativeID="tovix-player-host"
       style={[
         styles.playerPlaceholder,
@@ -223,8 +223,8 @@ function PlayerStage(props: PlayerCardProps & {leaveModule: () => void}) {
     tvPlayerMode: tvMode,
     pinChromeVisible: tvMode && isOpening,
   })
-  const {showControls} = chrome
-  const revealControls = () => chrome.revealControls()
+  const {showControls, revealControls: revealFor} = chrome
+  const revealControls = () => revealFor()
   // The controls come back with the focus on play.
   useEffect(() => {
     if (!showControls) preferredFocusRef.current = playHost.current
@@ -261,7 +261,7 @@ function PlayerStage(props: PlayerCardProps & {leaveModule: () => void}) {
       isDrawerOpen={props.isDrawerOpen}
       playHostRef={host => {
         playHost.current = host
-        preferredFocusRef.current ??= host
+        if (!preferredFocusRef.current) preferredFocusRef.current = host
       }}
     />
   )

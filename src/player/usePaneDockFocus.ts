@@ -1,4 +1,4 @@
-import {useEffect, useId, useRef, useState} from 'react'
+import {type RefObject, useEffect, useId, useRef, useState} from 'react'
 import type {View} from 'react-native'
 import {scheduleFocusTvHost} from '../ui/focusTvHost'
 import {useTVNavigation} from '../ui/TVNavigationProvider'
@@ -10,26 +10,30 @@ const titleOrder = ['seekBack', 'play', 'seekFwd', 'vol', 'cc', 'list', 'fs'] as
 
 export type DockKey = (typeof liveOrder)[number] | (typeof titleOrder)[number]
 
-type PaneDockFocusOptions = Pick<
-  PlayerPaneProps,
-  | 'playbackUrl'
-  | 'selectedTitle'
-  | 'channelPanelOpen'
-  | 'tvHeaderFocusUp'
-  | 'tvHeaderFocusUpEnd'
-  | 'tvDockFocusDown'
-  | 'onTvDockFocusHandle'
-> & {isLive: boolean; tvMode: boolean; onTitleChange: () => void}
+type PaneDockFocusOptions = {
+  pane: PlayerPaneProps
+  /** Filled with the button that the focus comes back to. */
+  preferredFocusRef: RefObject<View | null>
+  isLive: boolean
+  tvMode: boolean
+  revealControls: () => void
+}
 
 /** Which of the dock's buttons has the remote's focus, had it last, and lies next to which. */
-export function usePaneDockFocus(options: PaneDockFocusOptions) {
-  const {playbackUrl, selectedTitle = '', isLive, tvMode, channelPanelOpen, tvDockFocusDown} = options
+export function usePaneDockFocus({
+  pane,
+  preferredFocusRef,
+  isLive,
+  tvMode,
+  revealControls,
+}: PaneDockFocusOptions) {
+  const {playbackUrl, selectedTitle = '', channelPanelOpen, tvDockFocusDown, onTvDockFocusHandle} = pane
+  const {tvHeaderFocusUp, tvHeaderFocusUpEnd = tvHeaderFocusUp} = pane
   const defaultKey: DockKey = isLive ? 'chNext' : 'play'
   const [rememberedKey, setRememberedKey] = useState<DockKey>(defaultKey)
   const [isFirstFocus, setIsFirstFocus] = useState(true)
   const [nav, setNav] = useState<DockNavMap>({})
   const {setDockFocusKey} = useTVNavigation()
-  const preferredFocusRef = useRef<View | null>(null)
   const hosts = useRef<Partial<Record<DockKey, View | null>>>({})
   // The next pane draws before the last one goes, so each has a row of its own.
   const scope = `movie-stream${useId()}`
@@ -87,11 +91,10 @@ export function usePaneDockFocus(options: PaneDockFocusOptions) {
     const isSameTitle = !!title && title === seenTitle.current
     seenTitle.current = title
     if (!tvMode || !playbackUrl || isSameTitle || channelPanelOpen) return
-    options.onTitleChange()
+    revealControls()
     return scheduleFocusTvHost(getPreferredHost, [280])
   }, [selectedTitle, playbackUrl, tvMode])
 
-  const {onTvDockFocusHandle} = options
   useEffect(() => {
     if (!onTvDockFocusHandle) return
     if (!tvMode) return onTvDockFocusHandle(null)
@@ -108,7 +111,6 @@ export function usePaneDockFocus(options: PaneDockFocusOptions) {
   }
 
   return {
-    preferredFocusRef,
     ...upTargets,
     rememberStep: (step: number) => {
       remember(step < 0 ? 'chPrev' : 'chNext')
@@ -119,7 +121,6 @@ export function usePaneDockFocus(options: PaneDockFocusOptions) {
     /** The focus properties of one of the dock's buttons. */
     getButtonProps: (key: DockKey) => {
       const isTransport = ['chPrev', 'seekBack', 'play', 'chNext', 'seekFwd'].includes(key)
-      const header = options.tvHeaderFocusUp
       const isFirst = tvMode && isFirstFocus && key === defaultKey
       return {
         hostRef: hostRefs[key],
@@ -129,7 +130,7 @@ export function usePaneDockFocus(options: PaneDockFocusOptions) {
         forcedFocus: isFirst && isLive && rememberedKey === 'chNext',
         nextFocusLeft: nav[key]?.left,
         nextFocusRight: nav[key]?.right,
-        nextFocusUp: nav[key]?.up ?? (isTransport ? header : (options.tvHeaderFocusUpEnd ?? header)),
+        nextFocusUp: nav[key]?.up ?? (isTransport ? tvHeaderFocusUp : tvHeaderFocusUpEnd),
         nextFocusDown: nav[key]?.down ?? tvDockFocusDown,
         onFocus: () => {
           remember(key)

@@ -2,7 +2,7 @@ import {type ReactNode, useRef, useState} from 'react'
 import {Animated, type StyleProp, TouchableOpacity, type View, type ViewStyle} from 'react-native'
 import {isBrowser} from '../platform/device'
 import {useTvRemote} from './TVNavigationProvider'
-import {TvFocusPressable, type TvFocusPressableProps} from './TvFocusPressable'
+import {assignHost, TvFocusPressable, type TvFocusPressableProps} from './TvFocusPressable'
 import {shouldUseTvFocusRing} from './tvModes'
 import {usePlayerControlsChromeContext} from './usePlayerControlsChrome'
 
@@ -31,12 +31,17 @@ export function PlayerControlTvBtn({
   ...control
 }: PlayerControlTvBtnProps) {
   const tvRemote = useTvRemote()
-  const chrome = usePlayerControlsChromeContext()
+  const {
+    revealControls,
+    preferredFocusRef,
+    tvPlayerMode = false,
+    controlsVisible = false,
+  } = usePlayerControlsChromeContext() ?? {}
   const [push] = useState(() => new Animated.Value(0))
   const hasFocus = useRef(false)
   const host = useRef<View | null>(null)
-  const hasRing = shouldUseTvFocusRing(tvRemote, {tvPlayerMode: chrome?.tvPlayerMode})
-  const isHidden = !!chrome?.tvPlayerMode && !chrome.controlsVisible
+  const hasRing = shouldUseTvFocusRing(tvRemote, {tvPlayerMode})
+  const isHidden = tvPlayerMode && !controlsVisible
   const [wasHidden, setWasHidden] = useState(isHidden)
   const [isReturning, setIsReturning] = useState(false)
   if (wasHidden !== isHidden) {
@@ -44,23 +49,22 @@ export function PlayerControlTvBtn({
     if (isHidden) setIsReturning(true)
   }
   // When the controls come back, the chrome gives the focus to the button that had it last.
-  const wantsFirstFocus = hasTVPreferredFocus && !isHidden && !(isReturning && chrome?.preferredFocusRef)
+  const wantsFirstFocus = hasTVPreferredFocus && !isHidden && !(isReturning && preferredFocusRef)
 
   const scale = push.interpolate({inputRange: [-1, 0, 1], outputRange: [1.06, 1, 0.93]})
   const animatedStyle = [style, {transform: [{scale}]}] as unknown as StyleProp<ViewStyle>
 
   const setHost = (view: View | null) => {
     host.current = view
-    if (typeof hostRef === 'function') hostRef(view)
-    else if (hostRef) hostRef.current = view
+    assignHost(hostRef, view)
   }
   const onPressIn = () => springTo(push, 1)
   const onPressOut = () => springTo(push, hasFocus.current && hasRing ? -1 : 0)
   const onControlFocus: PlayerControlTvBtnProps['onFocus'] = event => {
     hasFocus.current = true
     if (hasRing) springTo(push, -1)
-    chrome?.revealControls()
-    if (chrome?.preferredFocusRef && host.current) chrome.preferredFocusRef.current = host.current
+    revealControls?.()
+    if (host.current) assignHost(preferredFocusRef, host.current)
     onFocus?.(event)
   }
   const onControlBlur: PlayerControlTvBtnProps['onBlur'] = event => {

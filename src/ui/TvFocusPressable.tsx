@@ -265,7 +265,7 @@ function readThrottle(given: number | undefined, byVariant: number) {
   return given !== undefined && Number.isFinite(given) && given >= 0 ? given : byVariant
 }
 
-function assignHost(hostRef: TvHostRef | undefined, view: View | null) {
+export function assignHost(hostRef: TvHostRef | undefined, view: View | null) {
   if (typeof hostRef === 'function') hostRef(view)
   else if (hostRef) hostRef.current = view
 }

@@ -1,4 +1,5 @@
 import type {ExpoConfig} from 'expo/config'
+import {withMainApplication} from 'expo/config-plugins'
 import deploy from './src/config/deployApps.json'
 
 type AppId = keyof typeof deploy.apps
@@ -27,6 +28,14 @@ const config: ExpoConfig = {
   android: {
     package: app.android.package,
     adaptiveIcon: {foregroundImage: icon, backgroundColor: '#080B12'},
+    // A copy on another device would bring this one's identity and values that only this one can decipher.
+    allowBackup: false,
+    blockedPermissions: [
+      'SYSTEM_ALERT_WINDOW',
+      'VIBRATE',
+      'READ_EXTERNAL_STORAGE',
+      'WRITE_EXTERNAL_STORAGE',
+    ].map(name => `android.permission.${name}`),
   },
   web: {bundler: 'metro', output: 'single', favicon: `${art}/favicon.png`, lang: 'es'},
   plugins: [
@@ -40,11 +49,27 @@ const config: ExpoConfig = {
     ['expo-video', {supportsBackgroundPlayback: false, supportsPictureInPicture: false}],
     [
       'expo-image-picker',
-      {photosPermission: 'Para elegir el logo de tu empresa.', microphonePermission: false},
+      {
+        photosPermission: 'Para elegir el logo de tu empresa.',
+        microphonePermission: false,
+        // Stores offer an app that asks for a camera to no television.
+        cameraPermission: false,
+      },
     ],
   ],
   extra: {tovixAppId: appId},
   experiments: {reactCompiler: true},
 }
 
-export default config
+/** Else a television tells of a key only when it comes up, after it has moved the focus. */
+export default withMainApplication(config, application => {
+  const {modResults} = application
+  const start = /super\.onCreate\(\)\n/
+  const line = '    com.facebook.react.config.ReactFeatureFlags.enableKeyDownEvents = true\n'
+  if (!start.test(modResults.contents))
+    throw new Error('MainApplication has no onCreate to report keys from.')
+  if (!modResults.contents.includes(line)) {
+    modResults.contents = modResults.contents.replace(start, found => found + line)
+  }
+  return application
+})

@@ -58,6 +58,16 @@ test.each([
     ],
     ['up', 'up'],
   ],
+  [
+    'it tells of held keys while they are down, and then of releases alone again',
+    [
+      ['longUp', 0],
+      ['longUp', 1],
+      ['up', 1],
+      ['select', 1],
+    ],
+    ['up', 'up', 'select'],
+  ],
 ] as const)('%s', (_, events, heard) => expect(hear(events as never)).toEqual(heard))
 
 test('what is typed into a field stays there', () => {

@@ -13,19 +13,20 @@ export const listenToHardwareKeys: HardwareKeys['listenToHardwareKeys'] = handle
   const subscription = TVEventHandler?.addListener(event => {
     // The system reports what is typed too, and a digit would change the channel.
     if (TextInput.State.currentlyFocusedInput()) return pressedAt.clear()
-    const eventType = nameKey(event.eventType)
+    const {eventType, isHeld} = nameKey(event.eventType)
     const isRelease = event.eventKeyAction === 1
     const now = Date.now()
 
     if (!isRelease) {
       const isRepeat = now - (pressedAt.get(eventType) ?? -Infinity) < heldForMs
-      reportsPresses = true
+      // Of a held key every system tells while it is down.
+      reportsPresses ||= !isHeld
       pressedAt.set(eventType, now)
       handler({...event, eventType, isRepeat})
       return
     }
     // Without the build's switch for key presses the system reports releases alone.
-    if (!reportsPresses) handler({...event, eventType, eventKeyAction: 0})
+    if (!reportsPresses && !pressedAt.has(eventType)) handler({...event, eventType, eventKeyAction: 0})
     pressedAt.delete(eventType)
     handler({...event, eventType})
   })
@@ -34,7 +35,7 @@ export const listenToHardwareKeys: HardwareKeys['listenToHardwareKeys'] = handle
 
 /** "7" is a digit, and "longUp" is the key "up" held down. */
 function nameKey(eventType: string) {
-  if (/^\d$/.test(eventType)) return `digit${eventType}`
+  if (/^\d$/.test(eventType)) return {eventType: `digit${eventType}`, isHeld: false}
   const held = /^long([A-Z])(\w*)$/.exec(eventType)
-  return held ? held[1].toLowerCase() + held[2] : eventType
+  return {eventType: held ? held[1].toLowerCase() + held[2] : eventType, isHeld: held !== null}
 }

@@ -131,11 +131,11 @@ export function HomeShell(props: HomeShellProps) {
                 )}
                 <OpenSection {...props} styles={styles} />
               </ResponsiveContent>
+              {/* Over a section's rails it would cover what they say. */}
+              {!isModule && <AppVersionBadge variant="dark" />}
             </View>
             {frame.placement === 'bottom' && navigation}
           </View>
-          {/* Over a section's rails it would cover what they say. */}
-          {!isModule && <AppVersionBadge variant="dark" />}
           <ModuleSwitchSplash
             visible={sections.isSwitchSplashVisible}
             label={readSplashLabel(homeSection)}

@@ -152,7 +152,7 @@ const line = 'rgba(255, 255, 255, 0.1)'
 const styles = StyleSheet.create({
   bar: {zIndex: 5},
   topEdge: {borderBottomWidth: 1, borderBottomColor: line},
-  bottomEdge: {borderTopWidth: 1, borderTopColor: line},
+  bottomEdge: {borderTopWidth: 1, borderTopColor: line, marginBottom: 0},
   row: {flexDirection: 'row', alignItems: 'center', gap: 14},
   secondRow: {flexDirection: 'row', alignItems: 'center', marginTop: 2},
   brand: {flexDirection: 'row', alignItems: 'center', gap: 10, minWidth: 0},

@@ -157,8 +157,8 @@ function Tile(tile: LiveGridChannelTileProps) {
         </TvFocusPressable>
       ) : (
         <TouchableOpacity
-          role="button"
-          aria-label={name}
+          accessibilityRole="button"
+          accessibilityLabel={name}
           accessibilityState={{selected: isMarked}}
           focusable={isBrowser}
           activeOpacity={0.7}

@@ -26,7 +26,7 @@ export function PreviewHeroBtn({tvRemote, children, ...button}: PreviewHeroBtnPr
   const {onPress, accessibilityLabel, disabled, style} = button
   return (
     <TouchableOpacity
-      role="button"
+      accessibilityRole="button"
       activeOpacity={0.84}
       focusable={isBrowser && !disabled}
       {...{onPress, accessibilityLabel, disabled, style}}

@@ -24,9 +24,10 @@ export function pickChannelFromFilteredList({
   setListSelIndex,
   setPreviewSelIndex,
 }: FilteredPick & {searchQuery?: string; updatePreview?: boolean}): number {
-  const picked = (filteredList ?? catalog)[filteredIndex]
-  const index = filteredList ? resolveChannelFullCatalogIndex(catalog, picked) : picked ? filteredIndex : -1
-  if (index < 0) return -1
+  const index = filteredList
+    ? resolveChannelFullCatalogIndex(catalog, filteredList[filteredIndex])
+    : Number(filteredIndex)
+  if (!(index >= 0 && Number.isFinite(index))) return -1
   setListSelIndex?.(index)
   if (updatePreview) setPreviewSelIndex?.(index)
   return index

@@ -8,6 +8,7 @@ import {API_BASE} from '../../config/appEnvironment'
 import {readPageAddress} from '../../platform/pageAddress'
 import {resolveNativePlaybackTransports} from '../../playback/resolveNativePlaybackTransports'
 import {usePlaybackController} from '../../playback/usePlaybackController'
+import {type HomePlayerStyles, PlayerView} from '../../player/PlayerView'
 import {fetchHomeContext} from '../../session/fetchHomeContext'
 import {buildThemedHomeStyles} from '../../theme/buildThemedHomeStyles'
 import type {CatalogChannel} from '../../theme/catalogTypes'
@@ -17,16 +18,22 @@ import {LanguageProvider} from '../../ui/LanguageProvider'
 import {TVNavigationProvider} from '../../ui/TVNavigationProvider'
 import {resolveTvRemoteFromShell} from '../../ui/tvModes'
 import {getShellRootStyle, useShellLayout} from '../../ui/useShellLayout'
+import {type ChannelsPanelStyles, ChannelsPanelView, type ChannelsTab} from '../ChannelsPanelView'
 import {getSortedLiveChannels} from '../getSortedLiveChannels'
 import {LiveModuleScreen} from '../LiveModuleScreen'
+import type {LiveStyles} from '../liveModule.types'
+import {resolveChannelsPanelSize} from '../resolveChannelsPanelSize'
+
+type GalleryStyles = LiveStyles & HomePlayerStyles & ChannelsPanelStyles
 
 const query = new URLSearchParams(readPageAddress()?.search)
 
 /**
  * Live TV or Radio alone, with a company of the local backend, in development builds only. In the address: "company",
- * "variant" and "channels", which makes that many of the company's.
+ * "variant", "channels", which makes that many of the company's, and "panel=1" for the home's own player with its
+ * channel list.
  */
-export function LiveGallery() {
+export function LiveGallery({styles = {}}: {styles?: GalleryStyles}) {
   const [theme, setTheme] = useState<HomeTheme | null>(null)
   useEffect(() => {
     fetchHomeContext(query.get('company') ?? 'brumal').then(context => setTheme(context.theme))
@@ -35,14 +42,16 @@ export function LiveGallery() {
   return (
     <SafeAreaProvider>
       <LanguageProvider>
-        {theme ? <Section homeTheme={theme} /> : <Text>…</Text>}
+        {theme ? <Section homeTheme={theme} sheet={styles} /> : <Text>…</Text>}
         <AppAlertHost />
       </LanguageProvider>
     </SafeAreaProvider>
   )
 }
 
-function Section({homeTheme}: {homeTheme: HomeTheme}) {
+type SectionProps = {homeTheme: HomeTheme; sheet: GalleryStyles}
+
+function Section({homeTheme, sheet}: SectionProps) {
   const shell = useShellLayout()
   const variant = query.get('variant') ?? 'live'
   const [isOpen, setIsOpen] = useState(!query.get('closed'))
@@ -50,6 +59,8 @@ function Section({homeTheme}: {homeTheme: HomeTheme}) {
   const [selected, setSelected] = useState(0)
   const [previewed, setPreviewed] = useState(0)
   const [playing, setPlaying] = useState<CatalogChannel | null>(null)
+  const [channelsTab, setChannelsTab] = useState<ChannelsTab>('all')
+  const [channelSearchQuery, setChannelSearchQuery] = useState('')
 
   const playbackUrl = playing?.streamUrl ?? ''
   const controller = usePlaybackController({
@@ -58,12 +69,16 @@ function Section({homeTheme}: {homeTheme: HomeTheme}) {
     catalogStreamUrl: playbackUrl,
     nativePlaybackTransports: playing ? resolveNativePlaybackTransports(playing.streamUrl) : [],
   })
-  const styles = buildThemedHomeStyles({}, homeTheme)
+  const styles = buildThemedHomeStyles(sheet, homeTheme) as GalleryStyles
   const play = (index: number) => setPlaying(channels[index])
   const goBack = () => {
     if (!playing) return false
     setPlaying(null)
     return true
+  }
+  const step = (by: number) => {
+    const at = channels.findIndex(entry => channelStreamKey(entry) === channelStreamKey(playing))
+    setPlaying(channels[(at + by + channels.length) % channels.length])
   }
 
   return (
@@ -74,7 +89,38 @@ function Section({homeTheme}: {homeTheme: HomeTheme}) {
             Abrir
           </Text>
         )}
-        {isOpen && (
+        {isOpen && query.get('panel') && (
+          <PlayerView
+            {...controller}
+            volume={controller.streamVolume}
+            playbackUrl={playbackUrl}
+            homeSection="home"
+            setHomeSection={() => setIsOpen(false)}
+            styles={styles}
+            shell={shell}
+            homeTheme={homeTheme}
+            selectedChannel={channels[selected]}
+            previewChannel={channels[previewed]}
+            nextChannel={() => step(1)}
+            onStepChannel={step}
+            channelsPanelView={
+              <ChannelsPanelView
+                {...resolveChannelsPanelSize(shell, homeTheme)}
+                {...{channelsTab, setChannelsTab, channelSearchQuery, setChannelSearchQuery}}
+                showChannelsPanel={homeTheme.channelsEnabled !== false}
+                styles={styles}
+                homeTheme={homeTheme}
+                shell={shell}
+                displayChannels={channels}
+                listSelIndex={selected}
+                setListSelIndex={setSelected}
+                setPreviewSelIndex={setPreviewed}
+                onChannelRowDoublePress={play}
+              />
+            }
+          />
+        )}
+        {isOpen && !query.get('panel') && (
           <LiveModuleScreen
             {...controller}
             volume={controller.streamVolume}
@@ -95,10 +141,7 @@ function Section({homeTheme}: {homeTheme: HomeTheme}) {
             liveFocusIndex={selected}
             setLiveFocusIndex={setSelected}
             onSelectLivePlaybackChannel={play}
-            onStepLiveChannel={step => {
-              const at = channels.findIndex(entry => channelStreamKey(entry) === channelStreamKey(playing))
-              setPlaying(channels[(at + step + channels.length) % channels.length])
-            }}
+            onStepLiveChannel={step}
             onClearLivePlayback={goBack}
             cinemaBackHandlerRef={{current: null}}
           />

@@ -1,0 +1,144 @@
+import {act, fireEvent, render, screen, within} from '@testing-library/react-native'
+import {useState} from 'react'
+import {StyleSheet} from 'react-native'
+import {SafeAreaProvider} from 'react-native-safe-area-context'
+import {stored} from '../platform/stores.fake'
+import {usePlaybackController} from '../playback/usePlaybackController'
+import type {CatalogChannel} from '../theme/catalogTypes'
+import {TVNavigationProvider} from '../ui/TVNavigationProvider'
+import {getShellLayout} from '../ui/useShellLayout'
+import {LiveModuleScreen} from './LiveModuleScreen'
+import type {LiveModuleScreenProps} from './liveModule.types'
+
+jest.mock('../platform/video', () => jest.requireActual('../platform/video.fake'))
+jest.mock('../platform/keyValueStore', () => jest.requireActual('../platform/stores.fake'))
+
+const favoritesKey = 'tovix_live_channel_favorites_v1'
+const insets = {frame: {x: 0, y: 0, width: 390, height: 844}, insets: {top: 0, left: 0, right: 0, bottom: 0}}
+
+const listChannels = (count: number): CatalogChannel[] =>
+  Array.from({length: count}, (_, at) => ({
+    name: `Canal ${at + 1}`,
+    streamUrl: `http://tv.example/${at + 1}.m3u8`,
+    tvgLogo: `http://tv.example/${at + 1}.png`,
+    groupTitle: at % 2 ? 'Noticias' : 'Deportes',
+  }))
+
+type SectionProps = Partial<LiveModuleScreenProps> & {width?: number}
+
+/** The screen within as much of the root screen as it needs. */
+function Section({displayChannels = listChannels(3), width = 390, ...more}: SectionProps) {
+  const [selected, setSelected] = useState(0)
+  const [previewed, setPreviewed] = useState(0)
+  const [playing, setPlaying] = useState(-1)
+  const playbackUrl = displayChannels[playing]?.streamUrl ?? ''
+  const controller = usePlaybackController({
+    playbackUrl,
+    pendingStreamUrl: playbackUrl,
+    catalogStreamUrl: playbackUrl,
+    nativePlaybackTransports: playbackUrl ? [playbackUrl] : [],
+  })
+  return (
+    <SafeAreaProvider initialMetrics={insets}>
+      <TVNavigationProvider>
+        <LiveModuleScreen
+          {...controller}
+          volume={1}
+          playbackUrl={playbackUrl}
+          displayChannels={displayChannels}
+          setChannelSearchQuery={() => {}}
+          homeTheme={{appName: 'Brumal'}}
+          shell={getShellLayout(width, 844)}
+          selectedChannel={displayChannels[selected] ?? null}
+          previewChannel={displayChannels[previewed] ?? null}
+          playbackChannel={displayChannels[playing] ?? null}
+          setListSelIndex={setSelected}
+          setPreviewSelIndex={setPreviewed}
+          liveFocusIndex={selected}
+          setLiveFocusIndex={setSelected}
+          onSelectLivePlaybackChannel={setPlaying}
+          onStepLiveChannel={step => setPlaying(playing + step)}
+          onClearLivePlayback={() => setPlaying(-1)}
+          cinemaBackHandlerRef={{current: null}}
+          {...more}
+        />
+      </TVNavigationProvider>
+    </SafeAreaProvider>
+  )
+}
+
+const press = (name: string) => fireEvent.press(screen.getAllByRole('button', {name})[0])
+const readFavorites = () => JSON.parse(String(stored.get(favoritesKey)))
+/** The player's header tells it to eyes only. */
+const readChannelNumber = () => screen.getByText(/^CH/, {includeHiddenElements: true}).props.children
+const listPictures = () =>
+  screen.container.queryAll(({type}) => type === 'Image').map(({props}) => props.source?.uri)
+
+beforeEach(() => {
+  jest.useFakeTimers()
+  stored.clear()
+})
+afterEach(() => jest.useRealTimers())
+
+test('a favourite adds or removes its own key, and keeps those of other sections and companies', async () => {
+  stored.set(favoritesKey, '[5, "", " http://radio.example/onda "]')
+  await render(<Section />)
+  expect(screen.queryByText('Favoritos')).toBeNull()
+  const hold = () => fireEvent(screen.getAllByRole('button', {name: 'Canal 2'})[0], 'longPress')
+
+  await hold()
+  expect(screen.getByText('Favoritos')).toBeTruthy()
+  expect(screen.getByText('1 canal')).toBeTruthy()
+  expect(readFavorites()).toEqual(['5', 'http://radio.example/onda', 'http://tv.example/2.m3u8'])
+  await hold()
+  expect(screen.queryByText('Favoritos')).toBeNull()
+  expect(readFavorites()).toEqual(['5', 'http://radio.example/onda'])
+})
+
+test('after a channel far down the list the hero shows its own number and logo', async () => {
+  await render(<Section displayChannels={listChannels(40)} />)
+  await press('Ver todos los canales')
+  await press('Página siguiente')
+  await act(() => jest.advanceTimersByTimeAsync(500))
+  await press('Canal 30')
+  await act(() => jest.advanceTimersByTimeAsync(100))
+  expect(readChannelNumber()).toBe('CH 30')
+  await press('Volver')
+  expect(screen.getByText('30. Canal 30')).toBeTruthy()
+  expect(listPictures()[0]).toBe('http://tv.example/30.png')
+})
+
+test('a search in the page of all channels plays what it found', async () => {
+  await render(<Section displayChannels={listChannels(40)} />)
+  await press('Buscar canal')
+  await fireEvent.changeText(screen.getByPlaceholderText('Buscar canal…'), ' canal 3')
+  expect(screen.getByText('1–11 de 11 (de 40)')).toBeTruthy()
+  await fireEvent.changeText(screen.getByPlaceholderText('Buscar canal…'), 'nada')
+  expect(screen.getByText('No hay canales que coincidan con «nada».')).toBeTruthy()
+  await press('Limpiar búsqueda')
+  await fireEvent.changeText(screen.getByPlaceholderText('Buscar canal…'), 'canal 39')
+  await press('Canal 39')
+  await act(() => jest.advanceTimersByTimeAsync(100))
+  expect(readChannelNumber()).toBe('CH 39')
+})
+
+test('the tiles of stations follow the width of their list', async () => {
+  await render(<Section moduleVariant="RADIO" />)
+  const readWidth = () => StyleSheet.flatten(screen.getByRole('button', {name: 'Canal 2'}).props.style).width
+  const measure = (width: number) => {
+    const list = screen.container.queryAll(({type}) => type === 'RCTScrollView')[0]
+    return fireEvent(list, 'layout', {nativeEvent: {layout: {x: 0, y: 0, width, height: 500}}})
+  }
+  await measure(390)
+  const before = readWidth()
+  await measure(396)
+  expect(readWidth()).toBe(before + 3)
+})
+
+test('a section without stations says so, and has nothing to open', async () => {
+  await render(<Section moduleVariant="radio" displayChannels={[]} />)
+  expect(screen.getByText('No hay canales disponibles en el catalogo.')).toBeTruthy()
+  for (const name of ['Buscar emisora', 'Ver todos los canales', 'Escuchar']) await press(name)
+  expect(screen.queryByRole('button', {name: 'Cerrar'})).toBeNull()
+  expect(within(screen.getByRole('button', {name: 'Escuchar'})).getByText('Escuchar')).toBeTruthy()
+})

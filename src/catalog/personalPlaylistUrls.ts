@@ -1,4 +1,5 @@
 import {readBuildSetting} from '../config/buildSettings'
+import {decodeBase64} from '../platform/decodeBase64'
 import {keyValueStore} from '../platform/keyValueStore'
 import {protectedStore} from '../platform/protectedStore'
 
@@ -72,7 +73,7 @@ function openPersonalPlaylistUrl(entry: unknown): string {
   const text = typeof entry === 'string' ? entry.trim() : ''
   if (!text.startsWith(WRAPPED_PREFIX)) return text
   try {
-    const bytes = Uint8Array.from(atob(text.slice(WRAPPED_PREFIX.length)), letter => letter.charCodeAt(0))
+    const bytes = decodeBase64(text.slice(WRAPPED_PREFIX.length))
     return new TextDecoder('utf-8', {fatal: true}).decode(bytes)
   } catch {
     return ''

@@ -1,6 +1,7 @@
 import {AESEncryptionKey, AESSealedData, aesDecryptAsync, aesEncryptAsync} from 'expo-crypto'
 import * as SecureStore from 'expo-secure-store'
 import Storage from 'expo-sqlite/kv-store'
+import {decodeBase64} from './decodeBase64'
 import type {ProtectedStore} from './protectedStore.types'
 
 /** The secure store takes about 2,000 bytes: longer values lie enciphered in the database, their key in it. */
@@ -38,7 +39,9 @@ export const protectedStore: ProtectedStore = {
     const sealed = await Storage.getItemAsync(SEALED_PREFIX + key)
     // A value that an earlier version left in plain is still read.
     if (sealed === null) return Storage.getItemAsync(key)
-    const bytes = await aesDecryptAsync(AESSealedData.fromCombined(sealed), await openCipherKey())
+    // Android takes no text here, whatever the types say.
+    const data = AESSealedData.fromCombined(decodeBase64(sealed))
+    const bytes = await aesDecryptAsync(data, await openCipherKey())
     return new TextDecoder().decode(bytes)
   },
   set: async (key, value) => {

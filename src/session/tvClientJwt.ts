@@ -1,3 +1,4 @@
+import {decodeBase64} from '../platform/decodeBase64'
 import {keyValueStore} from '../platform/keyValueStore'
 import {protectedStore} from '../platform/protectedStore'
 
@@ -34,9 +35,7 @@ export function parseTvClientJwtSub(token: string): string {
 function readPayload(token: string): {exp?: unknown; sub?: unknown} | null {
   try {
     const base64 = token.split('.')[1].replaceAll('-', '+').replaceAll('_', '/')
-    const bytes = Uint8Array.from(atob(base64.padEnd(Math.ceil(base64.length / 4) * 4, '=')), c =>
-      c.charCodeAt(0),
-    )
+    const bytes = decodeBase64(base64.padEnd(Math.ceil(base64.length / 4) * 4, '='))
     return JSON.parse(new TextDecoder().decode(bytes))
   } catch {
     return null

@@ -1,0 +1,273 @@
+import {execFileSync} from 'node:child_process'
+import {mkdtempSync, readFileSync, rmSync} from 'node:fs'
+import {tmpdir} from 'node:os'
+import {join} from 'node:path'
+import type {Page} from '@playwright/test'
+import {test as base, beTelevision, expect, press} from './test'
+
+declare global {
+  interface Window {
+    /** How often each component was drawn. */
+    drawings: Map<string, number>
+  }
+}
+
+/** No section of the home plays a film yet: this page does, made by the app's own bundler. */
+const test = base.extend<{openFilm: () => Promise<void>}, {filmScript: string}>({
+  filmScript: [
+    // biome-ignore lint/correctness/noEmptyPattern: the first argument must be a pattern
+    async ({}, use) => {
+      const folder = mkdtempSync(join(tmpdir(), 'tovix-player-'))
+      const script = join(folder, 'player.js')
+      const options = {
+        platform: 'web',
+        'entry-file': 'e2e/pages/playerPage.tsx',
+        dev: 'false',
+        minify: 'false',
+      }
+      const words = Object.entries({...options, 'bundle-output': script, 'assets-dest': folder})
+      execFileSync(
+        process.execPath,
+        [
+          'node_modules/expo/bin/cli',
+          'export:embed',
+          ...words.flatMap(([name, value]) => [`--${name}`, value]),
+        ],
+        {env: {...process.env, CI: '1', NODE_ENV: 'production'}, stdio: 'ignore'},
+      )
+      await use(readFileSync(script, 'utf8'))
+      rmSync(folder, {recursive: true})
+    },
+    {scope: 'worker'},
+  ],
+  openFilm: async ({page, backend, filmScript}, use) => {
+    const html = `<!doctype html><style>html,body,#root{height:100%;margin:0}#root{display:flex}</style>
+<div id="root"></div><script src="/film/player.js"></script>`
+    await page.route(`${backend.origin}/film/**`, route =>
+      route.request().url().endsWith('.js')
+        ? route.fulfill({contentType: 'text/javascript', body: filmScript})
+        : route.fulfill({contentType: 'text/html', body: html}),
+    )
+    await use(async () => {
+      await page.goto(`/film/?kind=film&source=${backend.origin}`)
+      await expectPlaying(page)
+    })
+  },
+})
+
+const button = (page: Page, name: string) => page.getByRole('button', {name, exact: true}).first()
+
+/** The large picture, not the muted preview above the channels. */
+const readPicture = (page: Page) =>
+  page.evaluate(() => {
+    const video = [...document.querySelectorAll('video')].find(
+      ({clientHeight}) => clientHeight >= innerHeight * 0.9,
+    )
+    if (!video) return null
+    const {currentTime, paused, muted, volume} = video
+    return {second: currentTime, isPaused: paused, volume: muted ? 0 : Math.round(volume * 100)}
+  })
+
+async function expectPlaying(page: Page) {
+  const readSecond = async () => (await readPicture(page))?.second ?? 0
+  await expect.poll(readSecond).toBeGreaterThan(0)
+  const second = await readSecond()
+  await expect.poll(readSecond).toBeGreaterThan(second)
+}
+const expectPicture = (page: Page, picture: Record<string, unknown>) =>
+  expect.poll(() => readPicture(page)).toMatchObject(picture)
+const expectFullscreen = (page: Page, isFull: boolean) =>
+  expect.poll(() => page.evaluate(() => !!document.fullscreenElement)).toBe(isFull)
+
+async function drag(page: Page, [fromX, fromY]: number[], [toX, toY]: number[]) {
+  await page.mouse.move(fromX, fromY)
+  await page.mouse.down()
+  await page.mouse.move(toX, toY, {steps: 4})
+  await page.mouse.up()
+}
+
+async function tabTo(page: Page, name: string) {
+  for (let tries = 0; tries < 60; tries++) {
+    if (await button(page, name).evaluate(element => element === document.activeElement)) return
+    await press(page, 'Tab')
+  }
+  throw new Error(`The tab key never reached "${name}".`)
+}
+
+test('a channel obeys the keyboard alone', async ({page}) => {
+  await page.goto('/')
+  const pressButton = async (name: string) => {
+    await tabTo(page, name)
+    await press(page, 'Enter')
+  }
+  await pressButton('TV en vivo')
+  await pressButton('Canal 2')
+  await expectPlaying(page)
+
+  await press(page, ' ')
+  await expectPicture(page, {isPaused: true})
+  await press(page, ' ')
+  await expectPlaying(page)
+  await press(page, 'ArrowDown', 'ArrowDown')
+  await expectPicture(page, {volume: 90})
+  await pressButton('Silenciar o activar volumen')
+  await expectPicture(page, {volume: 0})
+  await press(page, 'Enter')
+  await expectPicture(page, {volume: 90})
+
+  await pressButton('Canal siguiente')
+  await expect(page.getByText('CH 3', {exact: true})).toBeVisible()
+  await expectPlaying(page)
+  await pressButton('Canal anterior')
+  await expect(page.getByText('CH 2', {exact: true})).toBeVisible()
+
+  await pressButton('Pantalla completa')
+  await expectFullscreen(page, true)
+  await press(page, 'Enter')
+  await expectFullscreen(page, false)
+  await press(page, 'Escape')
+  await expect(button(page, 'Canal 3')).toBeVisible()
+})
+
+test('a channel obeys the mouse alone', async ({page}) => {
+  await page.goto('/')
+  await button(page, 'TV en vivo').click()
+  await button(page, 'Canal 2').click()
+  await expectPlaying(page)
+
+  await button(page, 'Pausar').click()
+  await expectPicture(page, {isPaused: true})
+  await button(page, 'Reproducir o pausar').click()
+  await expectPlaying(page)
+  await drag(page, [900, 300], [900, 330])
+  await expectPicture(page, {volume: 70})
+  await button(page, 'Silenciar o activar volumen').click()
+  await expectPicture(page, {volume: 0})
+
+  await button(page, 'Canal siguiente').click()
+  await expect(page.getByText('CH 3', {exact: true})).toBeVisible()
+  await expectPlaying(page)
+  await button(page, 'Canal anterior').click()
+  await expect(page.getByText('CH 2', {exact: true})).toBeVisible()
+
+  await button(page, 'Pantalla completa').click()
+  await expectFullscreen(page, true)
+  await button(page, 'Pantalla completa').click()
+  await expectFullscreen(page, false)
+  await button(page, 'Volver').click()
+  await expect(button(page, 'Canal 3')).toBeVisible()
+})
+
+test('a film is sought by keys and by its bar', async ({page, openFilm}) => {
+  await openFilm()
+  await press(page, ' ')
+  const {second} = (await readPicture(page))!
+  await press(page, 'ArrowRight', 'ArrowRight', 'ArrowLeft')
+  await expect.poll(async () => (await readPicture(page))!.second).toBeCloseTo(second + 15, 0)
+
+  const bar = page.getByRole('slider', {name: 'Progreso'})
+  const {x, y, width, height} = (await bar.boundingBox())!
+  const middle = y + height / 2
+  await page.mouse.click(x + width / 2, middle)
+  await expect.poll(async () => (await readPicture(page))!.second).toBeCloseTo(300, 0)
+
+  await page.mouse.move(x + width / 2, middle)
+  await page.mouse.down()
+  await page.mouse.move(x + width * 0.8, middle, {steps: 4})
+  const knob = (await bar.locator('div').last().boundingBox())!
+  expect(knob.x + knob.width / 2).toBeCloseTo(x + width * 0.8, -1)
+  await page.mouse.up()
+  await expect.poll(async () => (await readPicture(page))!.second).toBeCloseTo(480, 0)
+  await expect(page.getByText('8:00')).toBeVisible()
+})
+
+test('the controls leave after their time and come back with the focus', async ({page}) => {
+  await page.goto('/')
+  await button(page, 'TV en vivo').click()
+  await button(page, 'Canal 2').click()
+  await expectPlaying(page)
+  await tabTo(page, 'Subtítulos')
+  await page.waitForTimeout(4500)
+  await expect(button(page, 'Subtítulos')).toBeFocused()
+  await page.waitForTimeout(1000)
+  await expect(button(page, 'Subtítulos')).not.toBeFocused()
+  await press(page, 'Tab')
+  await expect(button(page, 'Subtítulos')).toBeFocused()
+})
+
+test('a remote finds its way to a dead channel’s reload button and back', async ({page, backend}) => {
+  await beTelevision(page)
+  await page.goto('/')
+  await backend.next({on: '/tv/canal-002', times: 0, reply: {status: 404, type: 'text/plain', body: ''}})
+  await button(page, 'TV en vivo').click()
+  await button(page, 'Canal 2').click()
+  const reload = button(page, 'Volver a cargar el canal')
+  await expect(reload).toBeVisible()
+  await expect(button(page, 'Canal siguiente')).toBeFocused()
+  await press(page, 'ArrowUp')
+  await expect(reload).toBeFocused()
+  await backend.dropRules()
+  await press(page, 'Enter')
+  await expect(page.getByText('Reconectando…')).toBeVisible()
+  await expect(button(page, 'Canal siguiente')).toBeFocused()
+  await expectPlaying(page)
+})
+
+test('a ticking clock and leaving controls draw only themselves anew', async ({page, openFilm}) => {
+  await page.addInitScript(noteDrawings)
+  await openFilm()
+  await page.evaluate(() => window.drawings.clear())
+  await page.waitForTimeout(4000)
+  const ticking = await page.evaluate(() => Object.fromEntries(window.drawings))
+  expect(ticking.TitleProgress).toBeGreaterThan(4)
+  // Two a second, and no more for the way from one place to the next.
+  expect(ticking.PlayerProgressBar).toBeLessThanOrEqual(9)
+  expect(Object.keys(ticking).filter(name => !clockParts.has(name))).toEqual([])
+
+  const isGone = () => button(page, 'Subtítulos').evaluate(element => !!element.closest('[inert]'))
+  await expect.poll(isGone).toBe(true)
+  const leaving = await page.evaluate(() => Object.fromEntries(window.drawings))
+  expect(leaving.CinemaPane).toBe(1)
+  for (const name of ['PlayerDock', 'Icon', 'Reproductor', 'StreamStatusCard']) {
+    expect(leaving).not.toHaveProperty(name)
+  }
+})
+
+const clockParts = new Set([
+  'TitleProgress',
+  'PlayerProgressBar',
+  'GlideView',
+  'View',
+  'Text',
+  'LocaleProvider',
+])
+
+/** What React tells its developer tools at each commit. */
+function noteDrawings() {
+  type Fiber = {
+    flags: number
+    type: string | {name?: string; displayName?: string} | null
+    child: Fiber | null
+    sibling: Fiber | null
+    alternate: Fiber | null
+  }
+  const performedWork = 1
+  const drawings = new Map<string, number>()
+  const visit = (fiber: Fiber) => {
+    const name = typeof fiber.type === 'string' ? '' : fiber.type?.displayName || fiber.type?.name
+    if (name && fiber.flags & performedWork) drawings.set(name, (drawings.get(name) ?? 0) + 1)
+    // React went no further here.
+    if (fiber.child === fiber.alternate?.child) return
+    for (let child = fiber.child; child; child = child.sibling) visit(child)
+  }
+  Object.assign(window, {
+    drawings,
+    __REACT_DEVTOOLS_GLOBAL_HOOK__: {
+      supportsFiber: true,
+      inject: () => 1,
+      onCommitFiberRoot: (_: number, root: {current: Fiber}) => visit(root.current),
+      onPostCommitFiberRoot() {},
+      onCommitFiberUnmount() {},
+    },
+  })
+}

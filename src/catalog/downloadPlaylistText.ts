@@ -1,10 +1,10 @@
+import {fetchWithTimeout, isTimeout, readTextWithTimeout} from '../config/fetchWithTimeout'
 import {cacheFiles} from '../platform/cacheFiles'
 import {
   createHttpStatusError,
   createLostConnectionError,
   createRequestError,
   HTML_LIST_TEXT,
-  isNetworkMessage,
   LONG_NO_PLAYLIST_TEXT,
   type PlaylistDownload,
   PlaylistFetchError,
@@ -47,22 +47,21 @@ async function downloadByRequest(
   const abort = new AbortController()
   const timer = setTimeout(() => abort.abort(), timeoutMs)
   try {
-    const response = await fetch(url, {
-      headers: download.isProxied ? PROXY_HEADERS : DIRECT_HEADERS,
-      credentials: 'omit',
-      cache: 'no-store',
-      signal: abort.signal,
-    }).catch(error => {
+    const headers = download.isProxied ? PROXY_HEADERS : DIRECT_HEADERS
+    const options: RequestInit = {headers, credentials: 'omit', cache: 'no-store', signal: abort.signal}
+    const response = await fetchWithTimeout(url, options, timeoutMs).catch(error => {
       throw createRequestError(error, download)
     })
     if (!response.ok) {
       throw createHttpStatusError(response.status, await response.text().catch(() => ''), download)
     }
-    return await response.text()
+    // Of an answer that breaks off, a device's `text()` gives the first part as if it were all.
+    return await readTextWithTimeout(response, timeoutMs)
   } catch (error) {
     if (error instanceof PlaylistFetchError) throw error
-    const isLost = error instanceof Error && isNetworkMessage(error.message)
-    throw isLost ? createLostConnectionError(error, download.proxyBases) : createRequestError(error, download)
+    throw isTimeout(error)
+      ? createRequestError(error, download)
+      : createLostConnectionError(error, download.proxyBases)
   } finally {
     clearTimeout(timer)
   }

@@ -15,6 +15,11 @@ export async function fetchWithTimeout(
   const timer = setTimeout(() => abort.abort(), toTimeoutMs(timeoutMs))
   try {
     return await fetch(url, {...options, signal: abort.signal})
+  } catch (error) {
+    // Devices reject an aborted request as if the network had failed.
+    if (abort.signal.aborted && !isTimeout(error))
+      throw new DOMException('The request was aborted.', 'AbortError')
+    throw error
   } finally {
     clearTimeout(timer)
   }

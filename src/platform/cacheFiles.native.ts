@@ -1,7 +1,7 @@
 import {
   cacheDirectory,
+  createDownloadResumable,
   deleteAsync,
-  downloadAsync,
   getInfoAsync,
   readAsStringAsync,
   writeAsStringAsync,
@@ -19,8 +19,10 @@ export const cacheFiles: CacheFiles | null = {
   remove: name => deleteAsync(toUri(name), {idempotent: true}),
   download: async (url, name, headers) => {
     try {
-      const {status} = await downloadAsync(url, toUri(name), {headers})
-      return {status, text: await readAsStringAsync(toUri(name))}
+      // Android's plain download never ends when its connection breaks on the way.
+      const answer = await createDownloadResumable(url, toUri(name), {headers}).downloadAsync()
+      if (!answer) throw new Error('The download was cancelled.')
+      return {status: answer.status, text: await readAsStringAsync(toUri(name))}
     } finally {
       await deleteAsync(toUri(name), {idempotent: true}).catch(() => {})
     }

@@ -56,14 +56,14 @@ function createPane(overrides: Partial<PlayerPaneProps> = {}) {
   return {pane, moveTo}
 }
 
-const open = (pane: PlayerPaneProps, tvRemote = false) =>
-  render(
-    <SafeAreaProvider initialMetrics={insets}>
-      <TVNavigationProvider tvRemote={tvRemote}>
-        <MovieStreamPane {...pane} />
-      </TVNavigationProvider>
-    </SafeAreaProvider>,
-  )
+const toScreen = (pane: PlayerPaneProps) => (
+  <SafeAreaProvider initialMetrics={insets}>
+    <TVNavigationProvider tvRemote={false}>
+      <MovieStreamPane {...pane} />
+    </TVNavigationProvider>
+  </SafeAreaProvider>
+)
+const open = (pane: PlayerPaneProps) => render(toScreen(pane))
 
 beforeEach(() => void jest.useFakeTimers())
 
@@ -114,6 +114,20 @@ test('a stream that died after its first picture says so and can be loaded again
   expect(screen.getByText('Reintento automático en 5s')).toBeTruthy()
   await fireEvent.press(screen.getByText('Volver a cargar'))
   expect(reloadActiveStream).toHaveBeenCalledTimes(1)
+})
+
+test('a stream that is loaded again after its countdown still reconnects; the next one just loads', async () => {
+  const playback = {isPlaying: false, positionMillis: 0, durationMillis: 0, hasFrame: false}
+  const {pane} = createPane({playback, networkRecovering: true})
+  const {rerender} = await open(pane)
+  const retry = {...pane, networkRecovering: false, isChannelLoading: true}
+  await rerender(toScreen(retry))
+  expect(screen.getByText('Reconectando…')).toBeTruthy()
+
+  await rerender(toScreen({...retry, playbackUrl: 'http://tv.example/next.mp4'}))
+  expect(screen.queryByText('Reconectando…')).toBeNull()
+  await act(() => void jest.advanceTimersByTime(1400))
+  expect(screen.getByText('Cargando…')).toBeTruthy()
 })
 
 test('a player that fails to draw leaves a way back', async () => {

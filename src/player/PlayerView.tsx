@@ -5,7 +5,6 @@ import {
   StyleSheet,
   Text,
   type TextStyle,
-  useWindowDimensions,
   View,
   type ViewStyle,
 } from 'react-native'
@@ -91,12 +90,9 @@ export function PlayerView(props: PlayerViewProps) {
 
 function HomePlayerArea(props: PlayerViewProps) {
   const {shell, homeTheme, showChannelsPanel = true, channelsPanelView} = props
-  const {width, height} = useWindowDimensions()
   const tvRemote = useTvRemote()
   const [isDrawerOpen, setIsDrawerOpen] = useState(false)
   const home = resolveHomePlayerLayout({
-    width,
-    height,
     shell,
     tvRemote,
     showChannelsPanel,

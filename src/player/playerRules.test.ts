@@ -1,5 +1,6 @@
 import {formatPlayerTime} from './formatPlayerTime'
 import {getNextFit, getNextSpeed} from './LandscapeCinemaOverlay'
+import {listStatsRows} from './PlayerStatsOverlay'
 import {resolvePlayerChromeLayout, scaleTvPlayerSize} from './resolvePlayerChromeLayout'
 import {resolveStreamStatus} from './resolveStreamStatus'
 import {buildStreamStatsRequestUrl} from './streamStats'
@@ -161,4 +162,16 @@ test.each([
   ['https://proxy.example/stream?ua=VLC', '', ''],
 ])('statistics of %s by "%s"', (playbackUrl, apiBase, url) => {
   expect(buildStreamStatsRequestUrl(playbackUrl, apiBase)).toBe(url)
+})
+
+test('without an answer the statistics tell what the address itself says', () => {
+  const facts = {playbackUrl: 'https://proxy.example/stream?url=a&transcode=aac', volume: 0.456}
+  const rows = listStatsRows({...facts, channelNumber: 3, title: 'Canal 3'}, null, 'sin respuesta')
+  expect(Object.fromEntries(rows.map(({name, value}) => [name, value]))).toMatchObject({
+    Canal: 'CH 3 · Canal 3',
+    Estado: 'PAUSE · vol 46% · t —',
+    'Codec origen': '? / ?',
+    Transcode: 'AAC · AAC',
+    Error: 'sin respuesta',
+  })
 })

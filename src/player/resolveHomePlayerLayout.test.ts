@@ -3,8 +3,6 @@ import {resolveHomePlayerLayout} from './resolveHomePlayerLayout'
 
 const resolve = (width: number, height: number, overrides: object = {}) =>
   resolveHomePlayerLayout({
-    width,
-    height,
     shell: getShellLayout(width, height),
     tvRemote: false,
     showChannelsPanel: true,

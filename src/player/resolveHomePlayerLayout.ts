@@ -2,8 +2,6 @@ import {resolveNativeCinemaMode, resolveTvPlayerChromeEnabled} from '../ui/tvMod
 import type {ShellLayout} from '../ui/useShellLayout'
 
 type HomePlayerWindow = {
-  width: number
-  height: number
   shell: ShellLayout
   tvRemote: boolean
   showChannelsPanel: boolean
@@ -13,14 +11,13 @@ type HomePlayerWindow = {
 
 /** Where the home's player and the channel list beside it go. */
 export function resolveHomePlayerLayout({
-  width,
-  height,
   shell,
   tvRemote,
   showChannelsPanel,
   channelsEnabled,
   isFullscreen,
 }: HomePlayerWindow) {
+  const {width, height} = shell
   const isLandscape = width >= height
   const isLow = Math.min(width, height) < 768
   const isWide = width >= 768

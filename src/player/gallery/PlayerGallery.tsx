@@ -96,6 +96,7 @@ function PlayerOnStage({styles}: {styles: HomePlayerStyles & PlayerPaneStyles}) 
           volume={controller.streamVolume}
           styles={styles}
           shell={shell}
+          apiBase={source}
           homeTheme={{playerColor: '#e11d48'}}
           selectedTitle={title}
           epgTitle={isFilm ? '' : 'Noticias de la tarde con las historias del día'}

@@ -1,4 +1,5 @@
-import {createVideoPlayer} from './video'
+import type {ReactElement} from 'react'
+import {createVideoPlayer, VideoSurface} from './video'
 
 type Handler = (payload: object) => void
 
@@ -54,6 +55,20 @@ test('a live stream has no length', () => {
   expect(player.duration).toBe(40)
   expo.isLive = true
   expect(player.duration).toBe(0)
+  // Android's word for an endless stream that names itself nothing.
+  Object.assign(expo, {isLive: false, duration: -9223372036854776})
+  expect(player.duration).toBe(0)
+})
+
+test('a picture of the channel just left is not taken for the new one’s', async () => {
+  const {player, expo, news} = openPlayer()
+  const {onFirstFrameRender} = (VideoSurface({player}) as ReactElement<{onFirstFrameRender: () => void}>)
+    .props
+  expo.duringReplace = onFirstFrameRender
+  await player.replaceAsync({uri: 'http://iptv.example/1'})
+  expect(news).toEqual([])
+  onFirstFrameRender()
+  expect(news).toEqual(['first frame'])
 })
 
 test('a station without pictures tells its first frame once it is heard', () => {

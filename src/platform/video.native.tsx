@@ -32,7 +32,7 @@ class NativeVideoPlayer implements VideoPlayer {
     })
     this.expo.addListener('sourceLoad', ({duration, availableVideoTracks}) => {
       this.#hasPicture = availableVideoTracks.length > 0
-      this.#events.emit('sourceLoad', {duration: this.expo.isLive ? 0 : duration})
+      this.#events.emit('sourceLoad', {duration: this.#toLength(duration)})
     })
   }
 
@@ -52,9 +52,16 @@ class NativeVideoPlayer implements VideoPlayer {
     this.expo.currentTime = seconds
   }
 
-  /** Of a live stream the platform tells the length of its window, whose end looks like a film's. */
   get duration() {
-    return this.expo.isLive ? 0 : this.expo.duration
+    return this.#toLength(this.expo.duration)
+  }
+
+  /**
+   * Of a live stream the platform tells the length of its window, whose end looks like a film's; Android's unknown
+   * length is a huge negative one.
+   */
+  #toLength(seconds: number) {
+    return this.expo.isLive ? 0 : Math.max(0, seconds)
   }
 
   get bufferedPosition() {
@@ -153,7 +160,8 @@ class NativeVideoPlayer implements VideoPlayer {
   }
 
   showFirstFrame() {
-    if (this.hasFirstFrame) return
+    // The old source's picture may still be on its way here when a new one is handed over.
+    if (this.hasFirstFrame || this.#replacements) return
     this.hasFirstFrame = true
     this.#events.emit('firstFrame', {})
   }

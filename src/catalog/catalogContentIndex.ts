@@ -2,7 +2,7 @@ import type {CatalogChannel} from '../theme/catalogTypes'
 import {readSeriesKey, readSeriesTitle} from './entryFacts'
 import {pickFirstHttpUrl} from './entryPictures'
 import {resolveCatalogEntryKind} from './inferContentCategory'
-import {compareSpanish, compareSpanishTitles} from './spanishOrder'
+import {compareSpanish, sortByTitle} from './spanishOrder'
 
 /** The genre key of all movies and of all series. */
 export const MOVIE_GENRE_ALL = '__ALL__'
@@ -137,15 +137,14 @@ export function groupSeriesEpisodesIntoCards(episodes: MaybeCatalog): SeriesCard
     if (known) known.push(episode)
     else episodesByKey.set(readSeriesKey(episode), [episode])
   }
-  return [...episodesByKey]
-    .map(([key, ofSeries]) => ({
-      key,
-      title: readSeriesTitle(ofSeries[0]),
-      episodes: ofSeries,
-      count: ofSeries.length,
-      coverUrl: pickSeriesCover(ofSeries),
-    }))
-    .sort((first, second) => compareSpanishTitles(first.title, second.title))
+  const cards = [...episodesByKey].map(([key, ofSeries]) => ({
+    key,
+    title: readSeriesTitle(ofSeries[0]),
+    episodes: ofSeries,
+    count: ofSeries.length,
+    coverUrl: pickSeriesCover(ofSeries),
+  }))
+  return sortByTitle(cards)
 }
 
 /** Some image services write a picture's width into its path: 420 is enough for a card. */

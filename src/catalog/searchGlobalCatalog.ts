@@ -4,7 +4,7 @@ import {readStreamUrl} from './channelStreamKey'
 import {readSeriesKey, readSeriesTitle} from './entryFacts'
 import {PICTURE_FIELDS, pickFirstHttpUrl} from './entryPictures'
 import {resolveCatalogEntryKind} from './inferContentCategory'
-import {compareSpanishTitles} from './spanishOrder'
+import {sortByTitle} from './spanishOrder'
 
 /** What a search row needs of an unfinished title. */
 export type SearchHistoryItem = {
@@ -74,10 +74,7 @@ export function searchGlobalCatalog(
     count++
     return count < limit
   })
-  return Object.values(rows)
-    .flat()
-    .sort((first, second) => compareSpanishTitles(first.title, second.title))
-    .slice(0, limit)
+  return sortByTitle(Object.values(rows).flat()).slice(0, limit)
 }
 
 function toRow(entry: CatalogChannel, index: number, kind: ContentKind): GlobalSearchRow {

@@ -1,3 +1,4 @@
+import {maskUrls} from '../config/maskUrls'
 import {looksLikeHtmlErrorPage, stripHtmlForError} from './playlistBody'
 import {redactUrlCredentials} from './redactUrlCredentials'
 
@@ -5,13 +6,13 @@ import {redactUrlCredentials} from './redactUrlCredentials'
 export const FAILURE_WEIGHT = {network: 0, timeout: 1, noProxy: 1, noPlaylist: 2, list: 3}
 export type FailureWeight = keyof typeof FAILURE_WEIGHT
 
-/** Its message is a text for the user. */
+/** Its message is a text for the user; servers and platforms quote the list's URL in theirs. */
 export class PlaylistFetchError extends Error {
   override name = 'PlaylistFetchError'
   readonly weight: FailureWeight
 
   constructor(message: string, weight: FailureWeight, cause?: unknown) {
-    super(message, {cause})
+    super(maskUrls(message), {cause})
     this.weight = weight
   }
 

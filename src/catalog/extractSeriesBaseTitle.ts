@@ -24,11 +24,11 @@ export function extractSeriesBaseTitle(name: string | null | undefined): string 
     if (!MAYBE_MARK.test(title)) break
     title = title.replace(mark, ' ')
   }
-  if (title.includes('[')) title = title.replace(IN_BRACKETS, ' ')
+  if (title.includes(']')) title = title.replace(IN_BRACKETS, ' ')
   title = title
     .replace(QUALITY_TAG, ' ')
-    .replace(LAST_SEPARATOR, '')
     .replace(/\s{2,}/g, ' ')
+    .replace(LAST_SEPARATOR, '')
     .trim()
   if (DIGIT_AT_END.test(title)) title = title.replace(LAST_NUMBER, '').trim()
   return title || trimmed

@@ -7,8 +7,13 @@ jest.mock('../platform/cacheFiles', () => ({
     return mockFiles.download.getMockImplementation() ? mockFiles : null
   },
 }))
-jest.mock('../config/appEnvironment', () => ({PLAYLIST_FETCH_REMOTE_BACKENDS: ['https://demo.example/']}))
-jest.mock('../config/proxyOrigins', () => ({resolvePlaylistProxyOrigin: () => 'https://api.example/graphql'}))
+const mockBackends = {own: '', remote: ['']}
+jest.mock('../config/appEnvironment', () => ({
+  get PLAYLIST_FETCH_REMOTE_BACKENDS() {
+    return mockBackends.remote
+  },
+}))
+jest.mock('../config/proxyOrigins', () => ({resolvePlaylistProxyOrigin: () => mockBackends.own}))
 jest.mock('../config/resolveApiBase', () => ({coerceNativeApiBase: (base: string) => base}))
 
 const LIST = '#EXTM3U\n#EXTINF:-1,Uno\nhttp://a/b.ts'
@@ -27,6 +32,8 @@ const nameRequest = (url: string) => decodeURIComponent(url.replace(API, 'api ')
 beforeEach(() => {
   answers = {}
   requested = []
+  mockBackends.own = 'https://api.example/graphql'
+  mockBackends.remote = ['https://demo.example/']
   mockFiles.download.mockReset()
   globalThis.fetch = jest.fn(async input => {
     const name = nameRequest(String(input))
@@ -119,6 +126,22 @@ test.each<[string, string, Record<string, Answer>, RegExp, boolean]>([
   const error = await fail(url)
   expect(error.message).toMatch(message)
   expect(error.isNetwork).toBe(isNetwork)
+})
+
+test('a missing backend does not hide that the list is missing', async () => {
+  mockBackends.own = ''
+  mockBackends.remote = []
+  await expect(fail('http://a/list')).resolves.toMatchObject({message: expect.stringMatching(/^Configure/)})
+  answers = {'https://a/b.m3u': [404, '']}
+  await expect(fail('https://a/b.m3u')).resolves.toMatchObject({message: expect.stringMatching(MISSING)})
+})
+
+test('shows no password that a server or a platform quotes', async () => {
+  const url = 'http://tv.example/get.php?username=ana&password=S3cret'
+  answers = {[`api ${url}`]: [502, `No hay respuesta de ${url}`]}
+  await expect(fail(url)).resolves.toMatchObject({
+    message: 'No hay respuesta de http://tv.example/get.php?username=***&password=***',
+  })
 })
 
 test('a device has a second way to download, and needs it only when the first gave nothing', async () => {

@@ -66,10 +66,13 @@ async function fetchPlaylistText(url: string): Promise<string> {
     if (text !== undefined) return text
   }
   if (proxyBases.length === 0) {
-    throw new PlaylistFetchError(
-      'Configure el origen del backend con el de la plataforma: las listas se descargan a través de /playlist-fetch.',
-      'noProxy',
+    recordFailure(
+      new PlaylistFetchError(
+        'Configure el origen del backend con el de la plataforma: las listas se descargan a través de /playlist-fetch.',
+        'noProxy',
+      ),
     )
+    throw failure
   }
   for (const base of proxyBases) {
     const text = await tryCandidates(candidates, base)
@@ -77,10 +80,7 @@ async function fetchPlaylistText(url: string): Promise<string> {
   }
   const text = await tryCandidates(candidates, null, true)
   if (text !== undefined) return text
-  throw (
-    failure ??
-    new PlaylistFetchError('No se pudo descargar la lista. Compruebe la URL e inténtelo de nuevo.', 'network')
-  )
+  throw failure
 }
 
 /** The URL as typed and, since some users' keyboards begin with a capital letter, with its path in lower case. */

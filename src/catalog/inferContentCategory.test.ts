@@ -37,6 +37,11 @@ test.each<Case>([
     'live',
     {name: 'Algo', streamType: 'tvshow', streamUrl: 'http://a/u/p/1'},
   ],
+  [
+    'a declared series with a number in one folder',
+    'series',
+    {name: 'Algo', streamType: 'tvshow', streamUrl: 'http://a/u/1'},
+  ],
   ['a declared series', 'series', {name: 'Algo', streamType: 'TvShow'}],
   ['nothing to go by', 'live', {name: 'Algo'}],
 ])('%s: %s', (_, kind, entry) => expect(inferContentCategory('', '', entry)).toBe(kind))

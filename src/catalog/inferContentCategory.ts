@@ -1,5 +1,6 @@
 import type {CatalogChannel, ContentKind} from '../theme/catalogTypes'
 import {readStreamUrl, type StreamEntry} from './channelStreamKey'
+import {detachText} from './detachText'
 import {foldText} from './foldText'
 import {isVideoFileUrl, looksLikeLinearStreamUrl, readKindOfUrl} from './streamUrlKinds'
 
@@ -68,7 +69,7 @@ function readGroup(group: MaybeText): GroupTraits {
     !series && !strongMovie && SHARED_GENRE_WORD.test(folded) && !NO_SHARED_GENRE_WORD.test(folded)
   const traits = {series, strongMovie, sharedGenre, radio: RADIO.test(group)}
   if (traitsByGroup.size >= GROUPS_REMEMBERED) traitsByGroup = new Map()
-  traitsByGroup.set(group, traits)
+  traitsByGroup.set(detachText(group), traits)
   return traits
 }
 
@@ -76,19 +77,6 @@ function isStrongMovieGroup(folded: string): boolean {
   if (MOVIE_GROUP_WORD.test(folded)) return true
   if (ON_DEMAND_WORD.test(folded) && !SERIES_WORD.test(folded)) return true
   return (PREMIERE_WORD.test(folded) || CINEMA_START.test(folded)) && !LINEAR_WORD.test(folded)
-}
-
-export function looksLikeSeriesGroupTitle(group: MaybeText): boolean {
-  return readGroup(group).series
-}
-
-export function looksLikeStrongMovieGroupTitle(group: MaybeText): boolean {
-  return readGroup(group).strongMovie
-}
-
-/** Genres that movie catalogs and series catalogs share. */
-export function looksLikeSharedVodGenreGroup(group: MaybeText): boolean {
-  return readGroup(group).sharedGenre
 }
 
 export function inferContentCategory(

@@ -1,3 +1,5 @@
+import {setFlagsFromString} from 'node:v8'
+import {runInNewContext} from 'node:vm'
 import type {CatalogChannel} from '../theme/catalogTypes'
 import {buildSyntheticM3uFromDirectStreamUrl} from './buildSyntheticM3uFromDirectStreamUrl'
 import {parsePersonalM3uCatalog} from './parsePersonalM3uCatalog'
@@ -21,8 +23,16 @@ test.each([
   ['a placeholder, the name in an attribute', '#EXTINF:-1 tvg-name="#NAME: Uno",#channel', 'Uno'],
   ['no name but an id', '#EXTINF:-1 tvg-id="uno.tv",', 'uno.tv'],
   ['no comma at all', '#EXTINF:-1 tvg-name="Uno" group-title="a, b"', 'Uno'],
+  ['attributes behind the name', '#EXTINF:-1,Yo, robot tvg-id="x" group-title="Cine"', 'Yo, robot'],
   ['nothing', '#EXTINF:-1,', 'Canal'],
 ])('reads a name: %s', (_, info, name) => expect(parseOne(info).name).toBe(name))
+
+test.each(['tvg-logo="a b"', 'tvg-logo ="a b"', 'tvg-logo = "a b"', "logo='a b'"])(
+  'reads a logo: %s',
+  logo => {
+    expect(parseOne(`#EXTINF:-1 tvg-id="x" ${logo} group-title="Cine",Uno`).logoUrl).toBe('a b')
+  },
+)
 
 test('reads what the header lines say of an entry, and no more than that', () => {
   const text = `#EXTM3U
@@ -111,6 +121,25 @@ test('reads in slices what it reads at once, and lets the event loop run between
   expect(progress).toEqual([...progress].sort((first, second) => first - second))
   expect(turns).toBeGreaterThan(2)
   await expect(parsePersonalM3uCatalogAsync(' \n')).resolves.toEqual([])
+})
+
+test('keeps nothing of a list in memory but its entries', async () => {
+  setFlagsFromString('--expose-gc')
+  const collectGarbage = runInNewContext('gc')
+  const readHeapMb = () => {
+    collectGarbage()
+    return process.memoryUsage().heapUsed / 1e6
+  }
+  const parseBigList = () => {
+    const entry =
+      '#EXTINF:-1 group-title="Una categoría larga",Un canal de nombre largo\nhttp://a.example/canal.ts'
+    const text = Buffer.from(`${entry}\n${`# ${'x'.repeat(9998)}\n`.repeat(4000)}`).toString()
+    return parsePersonalM3uCatalogAsync(text, {limit: 20000})
+  }
+  const before = readHeapMb()
+  const entries = await parseBigList()
+  expect(readHeapMb() - before).toBeLessThan(20)
+  expect(entries).toHaveLength(1)
 })
 
 test.each([

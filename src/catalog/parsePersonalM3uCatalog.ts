@@ -68,7 +68,7 @@ export function createPersonalM3uParseContext(options: PersonalM3uOptions = {}):
 
 export function parsePersonalM3uCatalog(text: string, options?: PersonalM3uOptions): CatalogChannel[] {
   const context = createPersonalM3uParseContext(options)
-  readM3uLines(text, 0, Number.POSITIVE_INFINITY, context)
+  readM3uLines(text, context)
   return collectM3uEntries(context)
 }
 
@@ -76,24 +76,17 @@ export function collectM3uEntries({buckets, entries}: PersonalM3uParseContext): 
   return buckets ? joinKindBuckets(buckets) : entries
 }
 
-/** Reads so many lines from a position on; answers where to go on, or -1 when the list is read. */
-export function readM3uLines(
-  text: string,
-  start: number,
-  lineCount: number,
-  context: PersonalM3uParseContext,
-): number {
-  let lineStart = start
-  for (let count = 0; count < lineCount; count++) {
+/** True when nothing more is wanted. */
+export function readM3uLines(text: string, context: PersonalM3uParseContext): boolean {
+  for (let lineStart = 0; ; ) {
     const lineEnd = text.indexOf('\n', lineStart)
     const line = sliceTrimmed(text, lineStart, lineEnd < 0 ? text.length : lineEnd)
-    if (processPersonalM3uLine(line, context) || lineEnd < 0) return -1
+    if (processPersonalM3uLine(line, context)) return true
+    if (lineEnd < 0) return false
     lineStart = lineEnd + 1
   }
-  return lineStart
 }
 
-/** True when nothing more is wanted. */
 function processPersonalM3uLine(line: string, context: PersonalM3uParseContext): boolean {
   if (line === '') return false
   if (line.charCodeAt(0) === HASH) {

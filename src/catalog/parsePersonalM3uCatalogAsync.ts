@@ -1,5 +1,6 @@
 import {giveLoopTurn} from '../platform/giveLoopTurn'
 import type {CatalogChannel} from '../theme/catalogTypes'
+import {detachText} from './detachText'
 import {
   collectM3uEntries,
   createPersonalM3uParseContext,
@@ -22,12 +23,21 @@ export async function parsePersonalM3uCatalogAsync(
   const context = createPersonalM3uParseContext(options)
 
   await giveLoopTurn()
-  for (let position = 0; ; ) {
-    position = readM3uLines(text, position, chunkSize, context)
-    if (position < 0) break
+  for (let start = 0; start < text.length; ) {
+    const end = findLinesEnd(text, start, chunkSize)
+    if (readM3uLines(detachText(text.slice(start, end)), context)) break
+    start = end
     await giveLoopTurn()
-    onProgress?.(Math.min(99, Math.round((position / text.length) * 100)))
+    onProgress?.(Math.min(99, Math.round((start / text.length) * 100)))
   }
   onProgress?.(100)
   return collectM3uEntries(context)
+}
+
+function findLinesEnd(text: string, start: number, lineCount: number): number {
+  let end = start
+  for (let count = 0; count < lineCount && end < text.length; count++) {
+    end = text.indexOf('\n', end) + 1 || text.length
+  }
+  return end
 }

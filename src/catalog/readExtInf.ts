@@ -29,8 +29,7 @@ export function readExtInf(line: string): CatalogChannel {
 
 const PLACEHOLDER_NAME = /^(?:#(?:name|channel|title):?|\{(?:name|channel|title)\})$/i
 
-function readDisplayName(line: string, comma: number, tvgName: string | null, tvgId: string | null): string {
-  const trailingName = comma < 0 ? '' : sliceTrimmed(line, comma + 1, line.length)
+function readDisplayName(trailingName: string, tvgName: string | null, tvgId: string | null): string {
   const first = trailingName.charAt(0)
   if (first !== '' && first !== '#' && first !== '{') return trailingName
   const trailing = PLACEHOLDER_NAME.test(trailingName) ? '' : sanitizeChannelDisplayName(trailingName)
@@ -62,21 +61,21 @@ function readPlainExtInf(line: string): CatalogChannel | null {
       groupTitle ??= sliceTrimmed(line, equals + 2, close)
     } else if (lastLetter === LETTER_E && line.slice(equals - 8, equals) === 'tvg-name') {
       tvgName ??= line.slice(equals + 2, close)
-    } else if (/(?:tvg-id|tvg-name|group-title|logo)$/i.test(line.slice(end, equals))) return null
+    } else if (/(?:tvg-id|tvg-name|group-title|logo\s*)$/i.test(line.slice(end, equals))) return null
     end = close + 1
   }
   const comma = line.indexOf(',', end)
   if (comma < 0 && end > 0) return null
-  return createPendingEntry(readDisplayName(line, comma, tvgName, tvgId), tvgId, groupTitle, logo)
+  const trailingName = comma < 0 ? '' : sliceTrimmed(line, comma + 1, line.length)
+  return createPendingEntry(readDisplayName(trailingName, tvgName, tvgId), tvgId, groupTitle, logo)
 }
 
 function readOddExtInf(line: string): CatalogChannel {
-  const comma = findNameComma(line)
-  const attributes = comma < 0 ? line : line.slice(0, comma)
+  const [attributes, trailingName] = splitOddExtInf(line)
   const read = (form: RegExp) => form.exec(attributes)?.[1].trim() ?? null
   const tvgId = read(/tvg-id="([^"]*)"/i)
   return createPendingEntry(
-    readDisplayName(line, comma, read(/tvg-name="([^"]*)"/i), tvgId),
+    readDisplayName(trailingName, read(/tvg-name="([^"]*)"/i), tvgId),
     tvgId,
     read(/group-title="([^"]*)"/i),
     LOGO_FORMS.map(read).find(logo => logo !== null) ?? null,
@@ -96,24 +95,20 @@ const UNQUOTED_ATTRIBUTE = /^,\s*(?:tvg-[\w-]+|group-title|logo)\s*=[^,]*(?=,)/i
 
 /**
  * The name begins at the first comma after the last attribute: names hold commas, group titles too, and some lists
- * separate their attributes with commas.
+ * separate their attributes with commas. Others write them behind the name.
  */
-function findNameComma(line: string): number {
-  const lastQuoted = [...line.matchAll(QUOTED_ATTRIBUTE)].at(-1)
-  const attributesEnd = lastQuoted ? lastQuoted.index + lastQuoted[0].length : 0
-  let comma = line.indexOf(',', attributesEnd)
-  if (comma < 0 && lastQuoted) return findNameBeforeAttributes(line)
-  while (comma >= 0) {
+function splitOddExtInf(line: string): [attributes: string, trailingName: string] {
+  const quoted = [...line.matchAll(QUOTED_ATTRIBUTE)]
+  const last = quoted.at(-1)
+  let comma = line.indexOf(',', last ? last.index + last[0].length : 0)
+  if (comma < 0) {
+    const nameStart = line.indexOf(',') + 1
+    const nameEnd = nameStart > 0 ? line.lastIndexOf(' ', quoted[0].index) : 0
+    return [line, line.slice(nameStart, Math.max(nameStart, nameEnd)).trim()]
+  }
+  for (;;) {
     const attribute = UNQUOTED_ATTRIBUTE.exec(line.slice(comma))
-    if (!attribute) break
+    if (!attribute) return [line.slice(0, comma), line.slice(comma + 1).trim()]
     comma += attribute[0].length
   }
-  return comma
-}
-
-/** "#EXTINF:-1,Name" with attributes behind the name; without a name there, no comma counts. */
-function findNameBeforeAttributes(line: string): number {
-  const comma = line.indexOf(',')
-  const firstAttribute = line.search(/\b[\w-]+\s*=\s*["']/)
-  return comma >= 0 && comma < firstAttribute && line.slice(comma + 1, firstAttribute).trim() ? comma : -1
 }

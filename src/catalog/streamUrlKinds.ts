@@ -17,7 +17,7 @@ export function readKindOfUrl(url: string): ContentKind | undefined {
 const VIDEO_FILE = /\.(?:mp4|mkv|avi|mov|wmv|m4v)(?:[?#]|$)/i
 const LIVE_FILE = /\.(?:m3u8|ts)(?:[?#]|$)/i
 const THREE_SEGMENTS_TO_A_NUMBER =
-  /^(?:https?:\/\/)?[^/?#]+\/+[^/?#]+\/+[^/?#]+\/+\d+(?:\.[a-z\d]+)?\/*(?:[?#]|$)/i
+  /^(?:https?:\/\/)?(?!https?:)[^/?#]+\/+[^/?#]+\/+[^/?#]+\/+\d+(?:\.[a-z\d]+)?\/*(?:[?#]|$)/i
 
 export function isVideoFileUrl(url: string): boolean {
   return VIDEO_FILE.test(url)

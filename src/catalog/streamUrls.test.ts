@@ -54,7 +54,11 @@ test.each([
     'http://cdn.example/a/b/c/720.m3u8?q=1',
   ],
   ['a film', 'http://tv.example/movie/user/pass/55.ts', 'http://tv.example/movie/user/pass/55.ts'],
-  ['one folder only', 'http://tv.example/live/7.ts', 'http://tv.example/live/7.ts'],
+  [
+    'a live folder without an account',
+    'http://tv.example/live/news/7.ts',
+    'http://tv.example/live/news/7.ts',
+  ],
 ])('brings a stream URL to the form that is played: %s', (_, url, played) => {
   expect(ensureLiveStreamManifestUrl(url)).toBe(played)
 })

@@ -77,7 +77,8 @@ function readXtreamLiveUrl(url: string) {
   // The number at the end is rare among other URLs and cheap to look for.
   if (!/\/\d+(?:\.m3u8|\.ts)?\/*(?:[?#]|$)/i.test(url)) return null
   const parts = splitHttpUrl(url)
-  const match = parts && /^\/+(?:live\/+)?([^/]+)\/+([^/]+)\/+(\d+)(?:\.m3u8|\.ts)?\/*$/i.exec(parts.path)
+  const match =
+    parts && /^\/+(?:live\/+)?(?!live\/)([^/]+)\/+([^/]+)\/+(\d+)(?:\.m3u8|\.ts)?\/*$/i.exec(parts.path)
   if (!match) return null
   const [, user, password, id] = match
   return {account: `${parts.origin}/${user}/${password}`, origin: parts.origin, user, password, id}
@@ -95,14 +96,15 @@ export function normalizeXtreamMpegTsStreamUrl(url: MaybeText): string {
 
 const SESSION_KEYS = new Set(['token', 'session', 'sid', 'hash', 'session_id', 'play_token', 'auth', 'key'])
 const MAYBE_SESSION_KEY =
-  /[?&](?:token|session|sid|hash|session_id|play_token|auth|key|[^=&#]*[%+][^=&#]*)(?:[=&#]|$)/i
+  /[?&](?:token|session|sid|hash|session_id|play_token|auth|key|[^?=&#]*[%+][^?=&#]*)(?:[=&#]|$)/i
 
 export function stripIptvStreamSessionQuery(url: MaybeText): string {
   const text = (url ?? '').trim()
   if (!text.includes('?') || !MAYBE_SESSION_KEY.test(text)) return text
   const parsed = parseHttpUrl(text)
   if (!parsed) return text
-  const dropped = [...parsed.searchParams.keys()].filter(name => SESSION_KEYS.has(name.toLowerCase()))
+  const names = new Set(parsed.searchParams.keys())
+  const dropped = [...names].filter(name => SESSION_KEYS.has(name.toLowerCase()))
   if (dropped.length === 0) return text
   for (const name of dropped) parsed.searchParams.delete(name)
   return parsed.href.replace(/\?$/, '')

@@ -12,7 +12,7 @@ export function looksLikeXspfPlaylist(text: string): boolean {
   if (start < 0) return false
   const head = text.slice(start, start + 4096).toLowerCase()
   if (head.includes('<playlist') && head.includes('<tracklist')) return true
-  return head.includes('xspf.org/ns/0') || (head.includes('<?xml') && head.includes('<track'))
+  return head.includes('xspf.org/ns/0') || (head.includes('<?xml') && head.includes('<track>'))
 }
 
 export function detectPlaylistBodyFormat(text: string, sourceUrl?: string | null): 'xspf' | 'm3u' {
@@ -71,7 +71,7 @@ function readTrack(track: string, number: number): CatalogChannel | null {
 const ELEMENTS = Object.fromEntries(
   ['title', 'location', 'image', 'logo', 'meta', 'album', 'identifier'].map(name => [
     name,
-    new RegExp(`<${name}(\\s(?:[^>/]|/(?!>))*)?>([\\s\\S]*?)</${name}\\s*>`, 'gi'),
+    new RegExp(`<${name}(\\s(?:[^<>/]|/(?!>))*)?>([\\s\\S]*?)</${name}\\s*>`, 'gi'),
   ]),
 )
 

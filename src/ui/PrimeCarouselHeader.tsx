@@ -88,7 +88,7 @@ export function PrimeCarouselHeader({
               tvRemote={tvRemote}
               onPress={onTitlePress}
               accessibilityLabel={title}
-              style={styles.titleButton}
+              style={[styles.titleButton, {marginLeft: tvRemote ? -10 : -8}]}
             >
               {titleText}
               {showTitleChevron && <Icon name="chevron-forward" size={resize(16)} color={accent} />}
@@ -182,7 +182,7 @@ const styles = StyleSheet.create({
   },
   titleColumn: {flex: 1, minWidth: 0, alignItems: 'flex-start'},
   // The ring keeps some distance, and the title stays above its underline.
-  titleButton: {flexDirection: 'row', alignItems: 'center', gap: 6, paddingHorizontal: 8, marginLeft: -10},
+  titleButton: {flexDirection: 'row', alignItems: 'center', gap: 6, paddingHorizontal: 8},
   title: {flexShrink: 1, color: '#f8fafc', fontWeight: '800'},
   underline: {marginTop: 4, width: 48, height: 2, borderRadius: 1, opacity: 0.65},
   subtitle: {marginTop: 6, color: '#94A3B8'},

@@ -97,7 +97,7 @@ export function PrimeCarouselRow({
           cards={cards}
           slot={slot}
           gap={itemGap}
-          firstCount={hasTvRails(shell) || tvRemote ? 5 : 4}
+          isForTv={hasTvRails(shell) || tvRemote}
           keyPrefix={`rail-${toSlug(rowClassSuffix || metaKey || rowKey || 'row')}`}
           contentStyle={[sheet?.primeRailContent, styles.content]}
         />
@@ -110,7 +110,7 @@ type RailProps = {
   cards: Card[]
   slot: number
   gap: number
-  firstCount: number
+  isForTv: boolean
   keyPrefix: string
   contentStyle: StyleProp<ViewStyle>
 }
@@ -119,7 +119,7 @@ type RailProps = {
  * Draws what shows and a screen on either side. Its geometry is known, so nothing is measured, and React may put
  * off the cards that don't show yet: a list component draws them at once, which stops a scroll on a slow device.
  */
-function WindowedRail({cards, slot, gap, firstCount, keyPrefix, contentStyle}: RailProps) {
+function WindowedRail({cards, slot, gap, isForTv, keyPrefix, contentStyle}: RailProps) {
   const list = useRef<ScrollView>(null)
   const {width} = useWindowDimensions()
   const [firstShown, setFirstShown] = useState(0)
@@ -127,7 +127,7 @@ function WindowedRail({cards, slot, gap, firstCount, keyPrefix, contentStyle}: R
   const length = slot + gap
   const screenful = Math.ceil(width / length)
   const start = Math.max(0, Math.min(firstShown, cards.length - 1) - screenful)
-  const end = Math.min(cards.length, isOpened ? firstShown + 2 * screenful : firstCount)
+  const end = Math.min(cards.length, isOpened ? firstShown + 2 * screenful : isForTv ? 5 : 4)
 
   const followScroll = ({nativeEvent}: NativeSyntheticEvent<NativeScrollEvent>) => {
     // In steps of half a screen, so that most scroll events draw nothing.
@@ -150,7 +150,7 @@ function WindowedRail({cards, slot, gap, firstCount, keyPrefix, contentStyle}: R
       snapToAlignment="start"
       decelerationRate="fast"
       contentContainerStyle={contentStyle}
-      style={[styles.fullWidth, styles.grown, isBrowser && browserSnap]}
+      style={[styles.fullWidth, styles.grown, isBrowser && !isForTv && browserSnap]}
     >
       <View style={{width: start * length}} />
       {cards.slice(start, end).map((card, at) => (
@@ -225,8 +225,8 @@ function toSlug(text: string) {
 
 const growth = 10
 
-// Browsers know no snap interval. The place left before a card is the one that the focus leaves.
-const browserSnap = {scrollSnapType: 'x proximity', scrollPaddingLeft: 2 + growth + 12} as ViewStyle
+// Browsers know no snap interval. With a remote the focus scrolls, to places of its own.
+const browserSnap = {scrollSnapType: 'x proximity', scrollPaddingLeft: 2 + growth} as ViewStyle
 const browserSnapPoint = {scrollSnapAlign: 'start'} as ViewStyle
 
 const styles = StyleSheet.create({

@@ -48,7 +48,7 @@ export function GalleryScreen() {
     <LanguageProvider>
       <TVNavigationProvider tvRemote={resolveTvRemoteFromShell(shell)} screenKey={`gallery:${section}`}>
         <View style={[getShellRootStyle(), styles.root]}>
-          <View style={[shell.topBar, styles.bar, {maxHeight: undefined}]}>
+          <View style={styles.bar}>
             {['', ...Object.keys(sections), 'wall'].map(name => (
               <TvButton key={name} variant="row" onPress={() => setSection(name)} style={styles.tab}>
                 <Text style={[styles.tabText, tabSize, name === section && styles.currentTab]}>

@@ -8,39 +8,39 @@ export function compareSpanish(first: string, second: string): number {
 
 /**
  * A new list in the order of `compareSpanish`, with "2" before "10". On a device every comparison leaves the script
- * engine, which takes seconds for thousands of titles: so it only orders the letters that occur, and the titles are
- * compared as texts made of their letters' places.
+ * engine, which takes seconds for thousands of titles. So the titles are compared as plain texts, in which whatever
+ * isn't a plain letter is rewritten to stand where the collator puts it.
  */
 export function sortByTitle<Item extends {title: string}>(items: readonly Item[]): Item[] {
-  const titles = items.map(({title}) => title.normalize())
-  const places = placeLetters(titles)
+  const titles = items.map(({title}) => title.toLowerCase().normalize())
+  const rewritten = rewriteSigns(titles)
   return items
-    .map((item, index) => ({item, key: toPlaces(titles[index], places)}))
+    .map((item, index) => ({
+      item,
+      key: titles[index].replace(NUMBER_OR_SIGN, (sign, number?: string) =>
+        // A longer number is the larger one.
+        number ? `0${String.fromCharCode(number.length)}${number}` : (rewritten.get(sign) ?? ''),
+      ),
+    }))
     .sort((first, second) => (first.key < second.key ? -1 : first.key === second.key ? 0 : 1))
     .map(({item}) => item)
 }
 
-/** Letters that differ in case or accent share a place; those that don't count have none. */
-function placeLetters(titles: string[]): Map<string, string> {
-  const letters = new Set('0')
-  for (const title of titles) for (const letter of title) letters.add(letter)
-  const places = new Map<string, string>()
+const NUMBER_OR_SIGN = /0*(\d+)|[^a-z ]/gu
+const PLAIN_LETTERS = [...'abcdefghijklmnopqrstuvwxyz']
+
+function rewriteSigns(titles: string[]): Map<string, string> {
+  const signs = new Set(titles.flatMap(title => title.match(/[^a-z\d ]/gu) ?? []))
+  const rewritten = new Map<string, string>()
   let place = 0
   let former = ''
-  for (const letter of [...letters].sort(compareSpanish)) {
-    if (compareSpanish(former, letter) !== 0) place++
-    places.set(letter, place === 0 ? '' : String.fromCharCode(place))
-    former = letter
+  for (const sign of [...signs].sort(compareSpanish)) {
+    if (compareSpanish(former, sign) !== 0) place++
+    former = sign
+    const letter = PLAIN_LETTERS.findLast(plain => compareSpanish(plain, sign) <= 0)
+    if (letter && compareSpanish(letter, sign) === 0) rewritten.set(sign, letter)
+    // After all that begins with the letter before it; before the numbers when there is none.
+    else if (place > 0) rewritten.set(sign, (letter ? `${letter}\uffff` : '!') + String.fromCharCode(place))
   }
-  return places
-}
-
-function toPlaces(title: string, places: Map<string, string>): string {
-  let key = ''
-  for (const part of title.split(/0*(\d+)/)) {
-    // A longer number is the larger one.
-    if (/^\d/.test(part)) key += places.get('0') + String.fromCharCode(part.length) + part
-    else for (const letter of part) key += places.get(letter)
-  }
-  return key
+  return rewritten
 }

@@ -65,7 +65,8 @@ const readPicture = (page: Page) =>
     )
     if (!video) return null
     const {currentTime, paused, muted, volume} = video
-    return {second: currentTime, isPaused: paused, volume: muted ? 0 : Math.round(volume * 100)}
+    const fit = getComputedStyle(video).objectFit
+    return {second: currentTime, isPaused: paused, volume: muted ? 0 : Math.round(volume * 100), fit}
   })
 
 async function expectPlaying(page: Page) {
@@ -179,6 +180,37 @@ test('a film is sought by keys and by its bar', async ({page, openFilm}) => {
   await page.mouse.up()
   await expect.poll(async () => (await readPicture(page))!.second).toBeCloseTo(480, 0)
   await expect(page.getByText('8:00')).toBeVisible()
+})
+
+test.describe('on a phone', () => {
+  test.use({viewport: {width: 844, height: 390}, hasTouch: true, isMobile: true})
+
+  test('a film held sideways is steered at its edges, and locked', async ({page, openFilm}) => {
+    await openFilm()
+    const {x, y, width, height} = (await page.getByRole('slider', {name: 'Volumen'}).boundingBox())!
+    await drag(page, [x + width / 2, y + 4], [x + width / 2, y + height * 0.75])
+    await expectPicture(page, {volume: 25})
+
+    await button(page, 'Bloquear controles').tap()
+    const {second} = (await readPicture(page))!
+    await drag(page, [300, 200], [600, 200])
+    await expect(button(page, 'Pausar')).toHaveCount(0)
+    expect((await readPicture(page))!.second).toBeLessThan(second + 20)
+    await button(page, 'Desbloquear controles').tap()
+    await button(page, 'Pausar').tap()
+    await expectPicture(page, {isPaused: true})
+  })
+
+  test('a picture that fills the screen is whole, also where the phone can’t be turned', async ({page}) => {
+    await page.setViewportSize({width: 390, height: 844})
+    await page.goto('/')
+    await button(page, 'TV').tap()
+    await button(page, 'Canal 2').tap()
+    await expectPlaying(page)
+    await button(page, 'Pantalla completa').tap()
+    await expectFullscreen(page, true)
+    await expectPicture(page, {fit: 'contain'})
+  })
 })
 
 test('the controls leave after their time and come back with the focus', async ({page}) => {

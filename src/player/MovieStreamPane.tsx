@@ -133,7 +133,8 @@ function CinemaPane({pane, playerHostRef, nativeVideoViewRef}: CinemaPaneProps) 
 
   const centreSize = shell.scaled(78)
   const insetSide = Math.max(insets.left, insets.right)
-  const shownFit = tvMode ? 'fill' : isPhone && isSideways ? 'cover' : fit
+  // Where a browser can't turn the phone, most of a covering picture would lie outside.
+  const shownFit = tvMode ? 'fill' : isPhone && shell.isLandscape ? 'cover' : fit
   const isTopShown = showControls || channelPanelOpen
   // The status card stands in the same place.
   const hasStatusCard = pane.isChannelLoading || pane.networkRecovering || !!pane.channelError
@@ -144,6 +145,7 @@ function CinemaPane({pane, playerHostRef, nativeVideoViewRef}: CinemaPaneProps) 
     !layout.isCompactDock &&
     !isImmersive &&
     !hasStatusCard &&
+    !(pane.captionsOn && shell.height < 500) &&
     !feedback
 
   // By itself, so that it isn't drawn anew with the bar around it.

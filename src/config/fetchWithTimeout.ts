@@ -1,3 +1,5 @@
+import {Utf8Decoder} from '../platform/Utf8Decoder'
+
 export const DEFAULT_TIMEOUT_MS = 25_000
 
 /** Answers as soon as the server does; its body is still to be read. */
@@ -29,7 +31,7 @@ export async function fetchWithTimeout(
 export async function readTextWithTimeout(response: Response, timeoutMs?: number): Promise<string> {
   if (!response.body) return response.text()
   const reader = response.body.getReader()
-  const decoder = new TextDecoder()
+  const decoder = new Utf8Decoder()
   let text = ''
   while (true) {
     const {done, value} = await readChunk(reader, toTimeoutMs(timeoutMs))

@@ -1,0 +1,5 @@
+/** Turns the bytes of one text into the text, part by part. What is no UTF-8 becomes "�". */
+export type Utf8DecoderClass = new () => {
+  /** The last call, or one without bytes, leaves `stream` out. */
+  decode: (bytes?: Uint8Array, options?: {stream?: boolean}) => string
+}

@@ -70,6 +70,22 @@ test('arrows reach every row and stay at its end', async ({context, backend}) =>
   await expect(button(page, 'Siguiente')).toBeFocused()
 })
 
+test('a search keeps its field, and closing it brings the button back', async ({context, backend}) => {
+  const page = await openSection(context, backend.origin, 'search', true)
+  await button(page, 'Buscar canal').focus()
+  await press(page, 'Enter')
+  const field = page.getByPlaceholder('Buscar canal por nombre, categoría o número...')
+  await expect(field).toBeFocused()
+  await page.keyboard.type('faro')
+  await press(page, 'Enter')
+  await page.waitForTimeout(200)
+  await expect(field).toBeFocused()
+  await press(page, 'ArrowRight')
+  await expect(button(page, 'Cerrar búsqueda')).toBeFocused()
+  await press(page, 'Enter')
+  await expect(button(page, 'Buscar canal')).toBeFocused()
+})
+
 test('hidden controls of a player take no focus, and come back with it', async ({context, backend}) => {
   const page = await openSection(context, backend.origin, 'player', true)
   await button(page, 'Reproducir').focus()

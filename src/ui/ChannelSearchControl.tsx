@@ -58,6 +58,7 @@ export function ChannelSearchControl({
   const input = useRef<TextInput>(null)
   const [isExpanded, setIsExpanded] = useState(!!query.trim())
   const [isInputFocused, setIsInputFocused] = useState(false)
+  const [hasClosed, setHasClosed] = useState(false)
   const [seenQuery, setSeenQuery] = useState(query)
   if (seenQuery !== query) {
     setSeenQuery(query)
@@ -86,6 +87,7 @@ export function ChannelSearchControl({
     setQuery('')
     setIsExpanded(false)
     setIsInputFocused(false)
+    setHasClosed(true)
     input.current?.blur()
   }
 
@@ -101,7 +103,9 @@ export function ChannelSearchControl({
     return (
       <View style={[styles.buttonRow, containerStyle]}>
         <SearchButton
-          {...{primary, hasTVPreferredFocus, nextFocusDown}}
+          {...{primary, nextFocusDown}}
+          // The field that had the focus is gone.
+          hasTVPreferredFocus={hasTVPreferredFocus || hasClosed}
           label={buttonLabel?.trim() || fieldLabel}
           onPress={open}
         >
@@ -144,6 +148,8 @@ export function ChannelSearchControl({
         autoCapitalize="none"
         autoComplete="off"
         submitBehavior="submit"
+        // Browsers know only the older name.
+        blurOnSubmit={false}
         returnKeyType="search"
         showSoftInputOnFocus
         selectTextOnFocus={tvMode}

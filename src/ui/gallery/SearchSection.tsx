@@ -16,8 +16,11 @@ const pageSize = 4
 /** The three forms of the search over one list, whose pages turn by a swipe. */
 export function SearchSection({shell}: {shell: ShellLayout}) {
   const [query, setQuery] = useState('')
+  const [cinemaQuery, setCinemaQuery] = useState('')
   const [pageIndex, setPage] = useState(0)
-  const found = titles.filter(title => title.toLowerCase().includes(query.trim().toLowerCase()))
+  const found = titles.filter(title =>
+    title.toLowerCase().includes((cinemaQuery || query).trim().toLowerCase()),
+  )
   const totalPages = Math.ceil(found.length / pageSize)
   const page = Math.min(pageIndex, Math.max(0, totalPages - 1))
   const {swipeHandlers, animatedStyle, goPrev, goNext} = usePagedSwipeTransition({
@@ -28,8 +31,6 @@ export function SearchSection({shell}: {shell: ShellLayout}) {
   const search = {
     shell,
     tvMode: useTvRemote(),
-    channelSearchQuery: query,
-    setChannelSearchQuery: setQuery,
     homeTheme: theme,
     showFilterChip: true,
   }
@@ -37,8 +38,13 @@ export function SearchSection({shell}: {shell: ShellLayout}) {
   return (
     <View style={galleryStyles.section}>
       <Text style={galleryStyles.heading}>Búsqueda</Text>
-      <ChannelSearchControl {...search} />
-      <ChannelSearchControl {...search} cinemaStyle />
+      <ChannelSearchControl {...search} channelSearchQuery={query} setChannelSearchQuery={setQuery} />
+      <ChannelSearchControl
+        {...search}
+        cinemaStyle
+        channelSearchQuery={cinemaQuery}
+        setChannelSearchQuery={setCinemaQuery}
+      />
       <Animated.View {...swipeHandlers} style={[animatedStyle, galleryStyles.line]}>
         {found.slice(page * pageSize, (page + 1) * pageSize).map(title => (
           <View key={title} style={galleryStyles.tile}>

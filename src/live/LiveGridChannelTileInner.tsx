@@ -89,6 +89,7 @@ function Tile(tile: LiveGridChannelTileProps) {
           <Image
             source={{uri: cover}}
             resizeMode="contain"
+            resizeMethod="resize"
             onError={markFailed}
             style={{width: 84 * scale, height: 72 * scale, maxHeight: '86%'}}
           />

@@ -29,9 +29,20 @@ export function HeroArtFill({
   const source = {uri}
   return (
     <View style={[styles.fill, {backgroundColor}]}>
-      <Image source={source} resizeMode="cover" blurRadius={6} style={[styles.fill, styles.backdrop]} />
+      <Image
+        source={source}
+        resizeMode="cover"
+        resizeMethod="resize"
+        blurRadius={6}
+        style={[styles.fill, styles.backdrop]}
+      />
       <View style={[styles.fill, styles.shade]} />
-      <Image source={source} resizeMode="contain" style={logoArt ? styles.logo : styles.cover} />
+      <Image
+        source={source}
+        resizeMode="contain"
+        resizeMethod="resize"
+        style={logoArt ? styles.logo : styles.cover}
+      />
       <View style={[styles.fill, styles.gradient]} />
     </View>
   )

@@ -7,7 +7,7 @@ import {test as base, beTelevision, expect, press} from './test'
 
 declare global {
   interface Window {
-    /** How often each component was drawn. */
+    /** How often each component was drawn, and in how many commits. */
     drawings: Map<string, number>
   }
 }
@@ -195,6 +195,7 @@ test.describe('on a phone', () => {
     const {second} = (await readPicture(page))!
     await drag(page, [300, 200], [600, 200])
     await expect(button(page, 'Pausar')).toHaveCount(0)
+    await page.waitForTimeout(500)
     expect((await readPicture(page))!.second).toBeLessThan(second + 20)
     await button(page, 'Desbloquear controles').tap()
     await button(page, 'Pausar').tap()
@@ -252,8 +253,8 @@ test('a ticking clock and leaving controls draw only themselves anew', async ({p
   await page.waitForTimeout(4000)
   const ticking = await page.evaluate(() => Object.fromEntries(window.drawings))
   expect(ticking.TitleProgress).toBeGreaterThan(4)
-  // Two a second, and no more for the way from one place to the next.
-  expect(ticking.PlayerProgressBar).toBeLessThanOrEqual(9)
+  // Two a second, and none for the bar's way from one place to the next.
+  expect(ticking.commits).toBeLessThanOrEqual(10)
   expect(Object.keys(ticking).filter(name => !clockParts.has(name))).toEqual([])
 
   const isGone = () => button(page, 'Subtítulos').evaluate(element => !!element.closest('[inert]'))
@@ -266,6 +267,7 @@ test('a ticking clock and leaving controls draw only themselves anew', async ({p
 })
 
 const clockParts = new Set([
+  'commits',
   'TitleProgress',
   'PlayerProgressBar',
   'GlideView',
@@ -285,9 +287,10 @@ function noteDrawings() {
   }
   const performedWork = 1
   const drawings = new Map<string, number>()
+  const note = (name: string) => drawings.set(name, (drawings.get(name) ?? 0) + 1)
   const visit = (fiber: Fiber) => {
     const name = typeof fiber.type === 'string' ? '' : fiber.type?.displayName || fiber.type?.name
-    if (name && fiber.flags & performedWork) drawings.set(name, (drawings.get(name) ?? 0) + 1)
+    if (name && fiber.flags & performedWork) note(name)
     // React went no further here.
     if (fiber.child === fiber.alternate?.child) return
     for (let child = fiber.child; child; child = child.sibling) visit(child)
@@ -297,7 +300,10 @@ function noteDrawings() {
     __REACT_DEVTOOLS_GLOBAL_HOOK__: {
       supportsFiber: true,
       inject: () => 1,
-      onCommitFiberRoot: (_: number, root: {current: Fiber}) => visit(root.current),
+      onCommitFiberRoot: (_: number, root: {current: Fiber}) => {
+        note('commits')
+        visit(root.current)
+      },
       onPostCommitFiberRoot() {},
       onCommitFiberUnmount() {},
     },

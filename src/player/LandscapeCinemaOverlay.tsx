@@ -93,7 +93,7 @@ export function LandscapeCinemaOverlay(props: LandscapeCinemaOverlayProps) {
 
   if (locked) {
     return (
-      <Animated.View style={[styles.cover, {opacity: fadeOpacity}]}>
+      <Animated.View style={[styles.cover, {opacity: fadeOpacity}]} pointerEvents="box-none">
         <View style={{position: 'absolute', top: top + 8, right: right + 8}}>
           <RoundButton
             label="Desbloquear controles"

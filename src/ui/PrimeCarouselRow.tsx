@@ -22,7 +22,7 @@ import {
 } from 'react-native'
 import {isBrowser} from '../platform/device'
 import {PrimeCarouselHeader, type PrimeCarouselHeaderProps} from './PrimeCarouselHeader'
-import {hasTvRails} from './primeCarouselMetrics'
+import {fitTv, hasTvRails} from './primeCarouselMetrics'
 import {resolvePrimeCarouselMeta} from './resolvePrimeCarouselMeta'
 
 export type PrimeCarouselRowProps = Omit<Partial<PrimeCarouselHeaderProps>, 'styles'> & {
@@ -72,6 +72,7 @@ export function PrimeCarouselRow({
   const isMobile = shell?.tier === 'mobile'
   const isWindowed = hasTvRails(shell) || tvRemote || cards.length > 6
   const slot = Math.max(1, Number(itemStride) || 200)
+  const inset = isMobile ? 4 : fitTv(12, shell)
   const Rail = isWindowed ? WindowedRail : PlainRail
 
   return (
@@ -88,11 +89,11 @@ export function PrimeCarouselRow({
           icon={icon || meta.icon}
           accent={accent || meta.accent}
           styles={sheet}
-          inset={isMobile ? 4 : 12}
+          inset={inset}
         />
       )}
       {belowHeader && <View style={styles.fullWidth}>{belowHeader}</View>}
-      <View style={[styles.line, {paddingLeft: isMobile ? 2 : 10}]}>
+      <View style={[styles.line, {paddingLeft: inset - 2}]}>
         <Rail
           cards={cards}
           slot={slot}

@@ -2,6 +2,7 @@ import {act, fireEvent, render, screen} from '@testing-library/react-native'
 import type {ReactNode} from 'react'
 import {BackHandler, StyleSheet, Text} from 'react-native'
 import type {HardwareKeyEvent} from '../platform/hardwareKeys.types'
+import {answerAppAlert, appAlert, openAppAlerts} from './appAlert'
 import {TVNavigationProvider} from './TVNavigationProvider'
 import {TvFocusPressable} from './TvFocusPressable'
 import {TvPlayerDpadCatcher} from './TvPlayerDpadCatcher'
@@ -169,6 +170,18 @@ test('keys go down the chain until somebody uses them', async () => {
     'screen channelUp',
     'player channelUp',
   ])
+})
+
+test('an alert keeps the keys from what lies beneath it', async () => {
+  const onKey = jest.fn(() => true)
+  await open(null)
+  for (const setHook of [setTvHardwareKeyHook, setTvPlayerRemoteHook, setTvDpadHook]) setHook(onKey)
+  appAlert('Sesión cerrada')
+  for (const key of ['left', 'digit7', 'channelUp']) await holdKey(key)
+  expect(onKey).not.toHaveBeenCalled()
+  answerAppAlert(openAppAlerts.get()[0])
+  await holdKey('left')
+  expect(onKey).toHaveBeenCalledTimes(1)
 })
 
 test('a failing hook leaves the key to the next one', async () => {

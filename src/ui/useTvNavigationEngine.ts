@@ -3,6 +3,7 @@ import {listenToBackButton} from '../platform/backButton'
 import {listenToHardwareKeys, stopRepeatedPresses} from '../platform/hardwareKeys'
 import type {HardwareKeyEvent} from '../platform/hardwareKeys.types'
 import {activateWebTvFocusedControl} from '../platform/tvFocus'
+import {openAppAlerts} from './appAlert'
 import {isTvBackKey, mapAndroidHwKeyEvent, mapWebKeyboardEventToPlayerAction, TV_KEY} from './remoteKeys'
 import {endSelectPress, releaseSelectPress, startSelectPress} from './selectPress'
 import {activateTvFocusedPress} from './tvFocusedPress'
@@ -51,8 +52,11 @@ function dispatchKey(event: HardwareKeyEvent): boolean {
 }
 
 function offerKey(action: NonNullable<ReturnType<typeof mapAndroidHwKeyEvent>>, event: HardwareKeyEvent) {
-  if (runTvHardwareKeyHook(action, event)) return true
+  // What plays beneath an alert must not zap or seek, nor keep the arrows from the alert's buttons.
+  const isAlertOpen = openAppAlerts.get().length > 0
+  if (!isAlertOpen && runTvHardwareKeyHook(action, event)) return true
   if (action === 'select' && (activateTvFocusedPress() || activateWebTvFocusedControl())) return true
+  if (isAlertOpen) return false
   if (runTvPlayerRemoteHook(action, event)) return true
   if (action in dpadKeys) runTvDpadHook(dpadKeys[action], event)
   return false

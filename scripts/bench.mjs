@@ -6,6 +6,7 @@ const benchmarks = {
   zap: 'bench/zap.mjs',
   catalog: 'bench/catalog.ts',
   rails: 'bench/rails.mjs',
+  live: 'bench/live.mjs',
 }
 
 checkNode()

@@ -1,0 +1,153 @@
+// How soon Live TV opens with 10,000 channels, and how many frames a second it draws while the remote moves.
+import {spawn} from 'node:child_process'
+import {chromium} from '@playwright/test'
+import {findChromium} from '../scripts/findChromium.mjs'
+import {exportApp, root} from '../scripts/prepare.mjs'
+
+const channelCount = 10_000
+const openings = 7
+const folder = process.env.WEB_FOLDER || `${root}dist`
+if (!process.env.WEB_FOLDER && (await exportApp('web', 'dist')) !== 0) process.exit(1)
+
+const backend = spawn(process.execPath, [`${root}node_modules/tsx/dist/cli.mjs`, `${root}backend/main.ts`], {
+  env: {...process.env, PORT: '0', WEB_FOLDER: folder},
+  stdio: ['ignore', 'pipe', 'inherit'],
+})
+const origin = await readOrigin()
+const browser = await chromium.launch({executablePath: findChromium()})
+try {
+  for (const [name, isTv] of [
+    ['desktop', false],
+    ['television', true],
+  ]) {
+    const page = await openHome(isTv)
+    const times = []
+    for (let opening = 0; opening < openings; opening++) times.push(await measureOpening(page))
+    const drawn = median(times.map(time => time.drawn))
+    const free = median(times.map(time => time.free))
+    console.log(
+      `${name}: channels drawn ${drawn.toFixed(0)} ms after the press, the splash over them gone after ${free.toFixed(0)} ms`,
+    )
+    expectAtMost(500, drawn)
+    if (isTv) {
+      await page.getByRole('button', {name: 'TV en vivo', exact: true}).first().click()
+      for (const key of ['ArrowRight', 'ArrowDown', 'ArrowUp']) {
+        const {fps, longestMs} = await countFrames(page, () => pressKeys(page, key))
+        console.log(
+          `${name}, ${key}: ${fps.toFixed(0)} frames per second, the longest ${longestMs.toFixed(0)} ms`,
+        )
+        if (fps < 50) fail('Fewer than 50.')
+      }
+    }
+    await page.context().close()
+  }
+} finally {
+  await browser.close()
+  backend.kill()
+}
+
+async function openHome(isTv) {
+  const viewport = isTv ? {width: 1920, height: 1080} : {width: 1280, height: 720}
+  const context = await browser.newContext({viewport})
+  if (isTv) await context.addInitScript(() => localStorage.setItem('tovix_force_tv', '1'))
+  await context.route('**/graphql', async route => {
+    const answer = await route.fetch()
+    await route.fulfill({response: answer, json: JSON.parse(await answer.text(), addChannels)})
+  })
+  const page = await context.newPage()
+  await page.goto(`${origin}/brumal`)
+  await page.getByText('Cargando').waitFor({state: 'detached'})
+  await page.waitForTimeout(4000)
+  return page
+}
+
+/** Copies of the company's own channels, under names and in groups of their own: each group is a rail. */
+function addChannels(member, value) {
+  if (member === 'liveCategoriesJson') return null
+  if (member !== 'channelsCatalog' || !Array.isArray(value)) return value
+  const live = value.filter(({streamType}) => streamType === 'live')
+  const copies = Array.from({length: channelCount - live.length}, (_, at) => ({
+    ...live[at % live.length],
+    name: `Señal ${at}`,
+    streamUrl: `${live[at % live.length].streamUrl}?${at}`,
+    groupTitle: `Grupo ${at % 200}`,
+  }))
+  return [...value, ...copies]
+}
+
+async function measureOpening(page) {
+  const times = await page.evaluate(async () => {
+    const find = name =>
+      [...document.querySelectorAll('[role=button]')].find(({ariaLabel}) => ariaLabel === name)
+    const frame = () => new Promise(requestAnimationFrame)
+    const start = performance.now()
+    find('TV en vivo').click()
+    while (!find('Canal 2')) await frame()
+    // The frame that holds it ends before the next one begins.
+    await frame()
+    const drawn = performance.now() - start
+    const {x, y} = find('Canal 2').getBoundingClientRect()
+    while (!find('Canal 2').contains(document.elementFromPoint(x + 20, y + 20))) await frame()
+    const free = performance.now() - start
+    return {drawn, free}
+  })
+  await page.waitForTimeout(1000)
+  const heading = await page.getByText(/^[\d.]+ canales ·/).textContent()
+  if (Number.parseInt(heading, 10) < channelCount) throw new Error(`The section has ${heading}.`)
+  await page.getByRole('button', {name: 'Inicio', exact: true}).click()
+  await page.waitForTimeout(700)
+  return times
+}
+
+async function pressKeys(page, key) {
+  const readFocus = () =>
+    page.evaluate(() => document.activeElement?.getBoundingClientRect().x + document.activeElement?.ariaLabel)
+  let moves = 0
+  for (let press = 0; press < 30; press++) {
+    const before = await readFocus()
+    await page.keyboard.press(key)
+    await page.waitForTimeout(150)
+    if ((await readFocus()) !== before) moves++
+  }
+  // A list that stopped would be the fastest.
+  if (moves < 15) throw new Error(`Only ${moves} of 30 keys moved the focus.`)
+}
+
+async function countFrames(page, work) {
+  await page.waitForTimeout(1500)
+  await page.evaluate(() => {
+    const times = []
+    window.frameTimes = times
+    const note = time => {
+      times.push(time)
+      if (window.frameTimes === times) requestAnimationFrame(note)
+    }
+    requestAnimationFrame(note)
+  })
+  await work()
+  const times = await page.evaluate(() => window.frameTimes)
+  const longestMs = Math.max(...times.slice(1).map((time, at) => time - times[at]))
+  return {fps: ((times.length - 1) * 1000) / (times.at(-1) - times[0]), longestMs}
+}
+
+function expectAtMost(limitMs, valueMs) {
+  if (valueMs > limitMs) fail(`More than ${limitMs} ms.`)
+}
+
+function fail(line) {
+  console.error(`  ${line}`)
+  process.exitCode = 1
+}
+
+function median(values) {
+  return values.sort((a, b) => a - b)[values.length >> 1]
+}
+
+/** The backend takes a free port and says which. */
+async function readOrigin() {
+  for await (const line of backend.stdout) {
+    const [address] = /http:\/\/\S+/.exec(line) ?? []
+    if (address) return address
+  }
+  throw new Error('The backend ended at once: its message stands above.')
+}

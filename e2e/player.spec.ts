@@ -219,13 +219,15 @@ test('the controls leave after their time and come back with the focus', async (
   await button(page, 'TV en vivo').click()
   await button(page, 'Canal 2').click()
   await expectPlaying(page)
-  await tabTo(page, 'Subtítulos')
-  await page.waitForTimeout(4500)
-  await expect(button(page, 'Subtítulos')).toBeFocused()
-  await page.waitForTimeout(1000)
-  await expect(button(page, 'Subtítulos')).not.toBeFocused()
-  await press(page, 'Tab')
-  await expect(button(page, 'Subtítulos')).toBeFocused()
+  for (const name of ['Subtítulos', 'Actualizar']) {
+    await tabTo(page, name)
+    await page.waitForTimeout(4500)
+    await expect(button(page, name)).toBeFocused()
+    await page.waitForTimeout(1000)
+    await expect(button(page, name)).not.toBeFocused()
+    await press(page, 'Tab')
+    await expect(button(page, name)).toBeFocused()
+  }
 })
 
 test('a remote finds its way to a dead channel’s reload button and back', async ({page, backend}) => {

@@ -135,6 +135,8 @@ function CinemaPane({pane, playerHostRef, nativeVideoViewRef}: CinemaPaneProps) 
   const insetSide = Math.max(insets.left, insets.right)
   // Where a browser can't turn the phone, most of a covering picture would lie outside.
   const shownFit = tvMode ? 'fill' : isPhone && shell.isLandscape ? 'cover' : fit
+  // A keyboard's focus comes back to the same button, too.
+  const staysMounted = tvMode || isBrowser
   const isTopShown = showControls || channelPanelOpen
   // The status card stands in the same place.
   const hasStatusCard = pane.isChannelLoading || pane.networkRecovering || !!pane.channelError
@@ -215,7 +217,7 @@ function CinemaPane({pane, playerHostRef, nativeVideoViewRef}: CinemaPaneProps) 
               position="top"
               fadeOpacity={channelPanelOpen ? undefined : chrome.fadeOpacity}
               visible={isTopShown}
-              keepMounted={tvMode}
+              keepMounted={staysMounted}
               insetTop={insets.top}
               style={topShade}
               contentStyle={{
@@ -312,8 +314,7 @@ function CinemaPane({pane, playerHostRef, nativeVideoViewRef}: CinemaPaneProps) 
             <PlayerImmersiveOverlayBar
               fadeOpacity={chrome.fadeOpacity}
               visible={showControls}
-              // A keyboard's focus comes back to the same button, too.
-              keepMounted={tvMode || isBrowser}
+              keepMounted={staysMounted}
               insetBottom={insets.bottom}
               style={bottomShade}
               contentStyle={[

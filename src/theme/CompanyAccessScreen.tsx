@@ -2,7 +2,7 @@ import Ionicons from '@expo/vector-icons/Ionicons'
 import {useState} from 'react'
 import {Image, ScrollView, StyleSheet, Text, View} from 'react-native'
 import type {AccessScreen} from './accessScreens'
-import type {Scale} from './logoPlacement'
+import {keepSize, type Scale} from './logoPlacement'
 import {asText} from './readValue'
 import {toColor, withHexAlpha} from './toColor'
 import {useRemoteScroll} from './useRemoteScroll'
@@ -20,7 +20,7 @@ export function CompanyAccessScreen({
   message,
   backgroundColor,
   textColor,
-  scale = size => size,
+  scale = keepSize,
 }: CompanyAccessScreenProps) {
   const uri = asText(imageUrl).trim()
   const [failedUri, setFailedUri] = useState('')

@@ -2,6 +2,7 @@ import {Image, type ImageStyle, type StyleProp, View, type ViewStyle} from 'reac
 import type {HomeTheme} from './homeTheme'
 import {
   isThemeLogoOverlayActive,
+  keepSize,
   type LogoPlacementOptions,
   resolveLogoBoxPx,
   resolveLogoPlacementStyle,
@@ -27,7 +28,7 @@ export function HomeBrandLogo({
   homeTheme,
   styles,
   logoPositionStyle = resolveLogoPlacementStyle,
-  scale = size => size,
+  scale = keepSize,
   pointerEvents = 'box-none',
   placementInset,
   companyKey,

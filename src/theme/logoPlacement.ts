@@ -22,6 +22,8 @@ export type LogoPosition = (typeof LOGO_POSITIONS)[number]['key']
 /** Maps a size in design points to the current window. */
 export type Scale = (size: number) => number
 
+export const keepSize: Scale = size => size
+
 type Theme = HomeTheme | null | undefined
 type WindowSize = {width?: number; height?: number}
 

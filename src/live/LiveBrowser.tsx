@@ -1,4 +1,4 @@
-import {useState} from 'react'
+import {type ReactNode, useState} from 'react'
 import {View} from 'react-native'
 import {APP_BRAND_NAME} from '../config/brand'
 import {isNearBlackHex, resolveAppBackgroundColor, resolvePrimaryColor} from '../theme/themeColors'
@@ -13,7 +13,11 @@ import {pickCoverUrl} from './pickCoverUrl'
 import {useOkRelease} from './useCardOk'
 import type {useLiveModule} from './useLiveModule'
 
-type LiveBrowserProps = LiveModuleScreenProps & {module: ReturnType<typeof useLiveModule>}
+type LiveBrowserProps = LiveModuleScreenProps & {
+  module: ReturnType<typeof useLiveModule>
+  /** The typed channel number, for the page that covers this screen's own. */
+  directEntry: ReactNode
+}
 
 /** The hero, and the section's channels below it. */
 export function LiveBrowser(props: LiveBrowserProps) {
@@ -112,7 +116,9 @@ export function LiveBrowser(props: LiveBrowserProps) {
         onChannelLongPress={module.toggleFavorite}
         resolveChannelSubtitle={module.resolveChannelSubtitle}
         {...{favoriteKeySet, apiBase, homeTheme, shell, isRadio, tvRemote}}
-      />
+      >
+        {props.directEntry}
+      </LiveCategoryGridModal>
     </View>
   )
 }

@@ -1,4 +1,4 @@
-import {useEffect, useEffectEvent, useRef, useState} from 'react'
+import {type ReactNode, useEffect, useEffectEvent, useRef, useState} from 'react'
 import {
   Animated,
   FlatList,
@@ -57,6 +57,8 @@ export type LiveCategoryGridModalProps = {
   isRadio?: boolean
   /** Remote-control mode. */
   tvRemote?: boolean
+  /** Lies over the page. */
+  children?: ReactNode
 }
 
 /** The channels of one category, page by page, with a search over them. Each opening starts afresh. */
@@ -211,6 +213,7 @@ function CategoryPage(props: LiveCategoryGridModalProps & {category: LiveCategor
             />
           </Animated.View>
           <GridPagerBar shell={shell} page={shownPage} pages={pages} goPrev={goPrev} goNext={goNext} />
+          {props.children}
         </View>
       </FailedCoversContext>
     </Modal>

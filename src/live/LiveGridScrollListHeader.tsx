@@ -4,6 +4,7 @@ import {colorWithAlpha, resolveTextColor} from '../theme/themeColors'
 import {ChannelSearchControl} from '../ui/ChannelSearchControl'
 import {Icon} from '../ui/Icon'
 import {fitTv, hasTvRails} from '../ui/primeCarouselMetrics'
+import type {ShellLayout} from '../ui/useShellLayout'
 import {type LiveGridScrollHeader, LiveGridScrollHeaderContext} from './LiveGridScrollHeaderContext'
 import {LiveHeroPanel} from './LiveHeroPanel'
 import {PreviewHeroBtn} from './PreviewHeroBtn'
@@ -15,7 +16,7 @@ export function LiveGridScrollListHeader() {
   if (!header) return null
   const {shell, tvRemote, isRadio} = header
   const HeroPanel = isRadio ? RadioHeroPanel : LiveHeroPanel
-  const height = hasTvRails(shell) || tvRemote ? fitTv(380, shell) : fitHeroHeight(shell.width)
+  const height = hasTvRails(shell) || tvRemote ? fitTv(380, shell) : fitHeroHeight(shell)
 
   return (
     <View style={styles.header}>
@@ -27,7 +28,11 @@ export function LiveGridScrollListHeader() {
   )
 }
 
-const fitHeroHeight = (width: number) => Math.min(380, Math.max(300, Math.round(width * 0.78)))
+function fitHeroHeight({width, height}: ShellLayout) {
+  // A phone held sideways has to show channels too.
+  if (height < 500) return Math.round(height * 0.45)
+  return Math.min(380, Math.max(300, Math.round(width * 0.78)))
+}
 
 function ListBar({header}: {header: LiveGridScrollHeader}) {
   const {texts, channelCount, appName, primaryAccent, homeTheme, shell, tvRemote, firstRailFocusHandle} =

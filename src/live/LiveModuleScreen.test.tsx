@@ -6,6 +6,7 @@ import {stored} from '../platform/stores.fake'
 import {usePlaybackController} from '../playback/usePlaybackController'
 import type {CatalogChannel} from '../theme/catalogTypes'
 import {TVNavigationProvider} from '../ui/TVNavigationProvider'
+import {runTvHardwareKeyHook} from '../ui/tvKeyHooks'
 import {getShellLayout} from '../ui/useShellLayout'
 import {LiveModuleScreen} from './LiveModuleScreen'
 import type {LiveModuleScreenProps} from './liveModule.types'
@@ -24,10 +25,10 @@ const listChannels = (count: number): CatalogChannel[] =>
     groupTitle: at % 2 ? 'Noticias' : 'Deportes',
   }))
 
-type SectionProps = Partial<LiveModuleScreenProps> & {width?: number}
+type SectionProps = Partial<LiveModuleScreenProps> & {width?: number; tvRemote?: boolean}
 
 /** The screen within as much of the root screen as it needs. */
-function Section({displayChannels = listChannels(3), width = 390, ...more}: SectionProps) {
+function Section({displayChannels = listChannels(3), width = 390, tvRemote, ...more}: SectionProps) {
   const [selected, setSelected] = useState(0)
   const [previewed, setPreviewed] = useState(0)
   const [playing, setPlaying] = useState(-1)
@@ -40,7 +41,7 @@ function Section({displayChannels = listChannels(3), width = 390, ...more}: Sect
   })
   return (
     <SafeAreaProvider initialMetrics={insets}>
-      <TVNavigationProvider>
+      <TVNavigationProvider tvRemote={tvRemote}>
         <LiveModuleScreen
           {...controller}
           volume={1}
@@ -120,6 +121,14 @@ test('a search in the page of all channels plays what it found', async () => {
   await press('Canal 39')
   await act(() => jest.advanceTimersByTimeAsync(100))
   expect(readChannelNumber()).toBe('CH 39')
+})
+
+test('a number that is typed on the page of all channels shows on that page', async () => {
+  await render(<Section tvRemote />)
+  await press('Ver todos los canales')
+  await act(async () => void runTvHardwareKeyHook('digit3'))
+  const [page] = screen.container.queryAll(({type}) => type === 'Modal')
+  expect(within(page).getByText('3')).toBeTruthy()
 })
 
 test('the tiles of stations follow the width of their list', async () => {

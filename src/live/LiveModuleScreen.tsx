@@ -42,7 +42,7 @@ export function LiveModuleScreen(props: LiveModuleScreenProps) {
       ) : (
         <FailedCoversContext value={failedCovers}>
           {directEntry}
-          <LiveBrowser {...props} module={module} />
+          <LiveBrowser {...props} {...{module, directEntry}} />
         </FailedCoversContext>
       )}
     </View>

@@ -1,4 +1,5 @@
 import {registerRootComponent} from 'expo'
+import {stopRepeatedPresses} from '../platform/hardwareKeys'
 import {hastenLists} from '../platform/hastenLists'
 import {readPageAddress} from '../platform/pageAddress'
 import {schedulePrimeScreenOrientationPortrait} from '../playback/screenOrientation'
@@ -7,6 +8,7 @@ import {installTvRuntimePerf} from './installTvRuntimePerf'
 
 installTvRuntimePerf()
 hastenLists()
+stopRepeatedPresses()
 schedulePrimeScreenOrientationPortrait()
 
 let Root = App

@@ -59,6 +59,17 @@ test('a held OK is one press, and two presses are two', async ({context, backend
   await expect(button(page, 'row')).toHaveText('row 3')
 })
 
+test('holding Enter on a desk’s button presses it once', async ({context, backend}) => {
+  const page = await openSection(context, backend.origin, 'search')
+  await button(page, 'Siguiente').focus()
+  for (let repeat = 0; repeat < 5; repeat++) {
+    await page.keyboard.down('Enter')
+    await page.waitForTimeout(300)
+  }
+  await page.keyboard.up('Enter')
+  await expect(page.getByText('2 / 7')).toBeVisible()
+})
+
 test('arrows reach every row and stay at its end', async ({context, backend}) => {
   const page = await openSection(context, backend.origin, 'search', true)
   await page.getByRole('textbox').focus()

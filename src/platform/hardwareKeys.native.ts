@@ -4,7 +4,7 @@ import type {HardwareKeys} from './hardwareKeys.types'
 // A held key repeats at least this often; a longer silence means that its release got lost.
 const heldForMs = 700
 
-export const stopRepeatedPresses: HardwareKeys['stopRepeatedPresses'] = () => () => {}
+export const stopRepeatedPresses: HardwareKeys['stopRepeatedPresses'] = () => {}
 
 export const listenToHardwareKeys: HardwareKeys['listenToHardwareKeys'] = handler => {
   const pressedAt = new Map<string, number>()

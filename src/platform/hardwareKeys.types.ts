@@ -22,6 +22,6 @@ export type HardwareKeys = {
     handler: (event: HardwareKeyEvent) => boolean,
     nameWebKey: (key: WebKey) => string | undefined,
   ) => () => void
-  /** Browsers press a button again and again while Enter is held down on it. */
-  stopRepeatedPresses: () => () => void
+  /** Browsers press a button again and again while Enter is held down on it. For the whole life of the app. */
+  stopRepeatedPresses: () => void
 }

@@ -15,7 +15,6 @@ export const stopRepeatedPresses: HardwareKeys['stopRepeatedPresses'] = () => {
     if (event.repeat && event.key === 'Enter' && !isTextField(event.target)) event.preventDefault()
   }
   window.addEventListener('keydown', onKeyDown, true)
-  return () => window.removeEventListener('keydown', onKeyDown, true)
 }
 
 export const listenToHardwareKeys: HardwareKeys['listenToHardwareKeys'] = (handler, nameWebKey) => {

@@ -12,7 +12,6 @@ import {pushTvModalBackHandler} from './tvModalBack'
 let sendKey: ((event: HardwareKeyEvent) => boolean) | undefined
 
 jest.mock('../platform/hardwareKeys', () => ({
-  stopRepeatedPresses: () => () => {},
   listenToHardwareKeys: (handler: typeof sendKey) => {
     sendKey = handler
     return () => {

@@ -1,6 +1,6 @@
 import {useEffect, useEffectEvent} from 'react'
 import {listenToBackButton} from '../platform/backButton'
-import {listenToHardwareKeys, stopRepeatedPresses} from '../platform/hardwareKeys'
+import {listenToHardwareKeys} from '../platform/hardwareKeys'
 import type {HardwareKeyEvent} from '../platform/hardwareKeys.types'
 import {activateWebTvFocusedControl} from '../platform/tvFocus'
 import {openAppAlerts} from './appAlert'
@@ -29,7 +29,6 @@ export function useTvNavigationEngine({enabled, onBack}: TvNavigationEngineOptio
     () => runTvModalBackHandlers() || (typeof onBack === 'function' && onBack() !== false),
   )
   useEffect(() => listenToBackButton(() => goBack(), isTvBackKey), [])
-  useEffect(() => stopRepeatedPresses(), [])
   useEffect(() => {
     if (enabled) return listenToHardwareKeys(dispatchKey, mapWebKeyboardEventToPlayerAction)
   }, [enabled])

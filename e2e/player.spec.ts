@@ -38,7 +38,7 @@ const test = base.extend<{openFilm: () => Promise<void>}, {filmScript: string}>(
       await use(readFileSync(script, 'utf8'))
       rmSync(folder, {recursive: true})
     },
-    {scope: 'worker'},
+    {scope: 'worker', timeout: 300_000},
   ],
   openFilm: async ({page, backend, filmScript}, use) => {
     const html = `<!doctype html><style>html,body,#root{height:100%;margin:0}#root{display:flex}</style>

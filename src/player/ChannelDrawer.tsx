@@ -1,5 +1,6 @@
 import {cloneElement, type ReactElement, useState} from 'react'
 import {Modal, Pressable, StyleSheet, Text, View} from 'react-native'
+import {isBrowser} from '../platform/device'
 import {usePlayerSafeInsets} from '../playback/usePlayerSafeInsets'
 import {Icon} from '../ui/Icon'
 import {nativeShadowStyle} from '../ui/nativeShadowStyle'
@@ -40,12 +41,6 @@ export function ChannelDrawer({isOpen, onClose, panel, title, shell}: ChannelDra
       supportedOrientations={['portrait', 'landscape-left', 'landscape-right']}
       onRequestClose={onClose}
     >
-      <Pressable
-        style={styles.backdrop}
-        accessibilityRole="button"
-        accessibilityLabel="Cerrar lista"
-        onPress={onClose}
-      />
       <View
         style={[
           styles.sheet,
@@ -79,6 +74,14 @@ export function ChannelDrawer({isOpen, onClose, panel, title, shell}: ChannelDra
             scrollListToSelectionNonce: openings,
           })}
       </View>
+      {/* After the sheet, so that the focus begins there. */}
+      <Pressable
+        style={styles.backdrop}
+        {...(isBrowser ? {tabIndex: -1} : {focusable: false})}
+        accessibilityRole="button"
+        accessibilityLabel="Cerrar lista"
+        onPress={onClose}
+      />
     </Modal>
   )
 }
@@ -91,6 +94,7 @@ const styles = StyleSheet.create({
     bottom: 0,
     left: 0,
     maxWidth: '92%',
+    zIndex: 1,
     borderTopRightRadius: 16,
     borderBottomRightRadius: 16,
     backgroundColor: '#0b1220',

@@ -1,3 +1,4 @@
+import {isTimeout} from '../config/fetchWithTimeout'
 import {maskUrls} from '../config/maskUrls'
 import {looksLikeHtmlErrorPage, stripHtmlForError} from './playlistBody'
 import {redactUrlCredentials} from './redactUrlCredentials'
@@ -81,8 +82,7 @@ function describeStatus(status: number | undefined): string {
 export function createRequestError(error: unknown, download: PlaylistDownload): PlaylistFetchError {
   if (error instanceof PlaylistFetchError) return error
   const message = (error instanceof Error ? error.message : String(error ?? '')).trim()
-  const isAborted = (error instanceof Error && error.name === 'AbortError') || /aborted/i.test(message)
-  const weight = isAborted ? 'timeout' : isNetworkMessage(message) ? 'network' : 'list'
+  const weight = isTimeout(error) ? 'timeout' : isNetworkMessage(message) ? 'network' : 'list'
   return new PlaylistFetchError(formatPlaylistFetchError(message, weight, download), weight, error)
 }
 

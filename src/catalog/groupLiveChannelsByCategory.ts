@@ -57,24 +57,22 @@ function rowsFromConfig(
   keyOfChannel: (channel: CatalogChannel) => string,
   toComparedKey: (storedKey: string) => string,
 ): LiveCategoryRow[] {
-  const positionsByKey = new Map<string, number[]>()
-  channels.forEach((channel, position) => {
-    const key = channel && keyOfChannel(channel)
-    if (!key) return
-    const known = positionsByKey.get(key)
-    if (known) known.push(position)
-    else positionsByKey.set(key, [position])
-  })
-
-  const rows = [allChannelsRow(channels)]
+  const rows: LiveCategoryRow[] = []
+  const rowsByKey = new Map<string, LiveCategoryRow[]>()
   for (const {id, name, system, channelKeys = []} of categories) {
     if (system) continue
-    const positions = [...new Set(channelKeys.map(toComparedKey))].flatMap(
-      key => positionsByKey.get(key) ?? [],
-    )
-    if (positions.length === 0) continue
-    positions.sort((first, second) => first - second)
-    rows.push({key: id, label: name, channels: positions.map(position => channels[position])})
+    const row: LiveCategoryRow = {key: id, label: name, channels: []}
+    const rowAlone = [row]
+    rows.push(row)
+    for (const storedKey of channelKeys) {
+      const key = toComparedKey(storedKey)
+      const others = rowsByKey.get(key)
+      if (!others) rowsByKey.set(key, rowAlone)
+      else if (!others.includes(row)) rowsByKey.set(key, [...others, row])
+    }
   }
-  return rows
+  for (const channel of channels) {
+    for (const row of (channel && rowsByKey.get(keyOfChannel(channel))) ?? []) row.channels.push(channel)
+  }
+  return [allChannelsRow(channels), ...rows.filter(row => row.channels.length > 0)]
 }

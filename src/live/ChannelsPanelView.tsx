@@ -160,10 +160,8 @@ function ChannelRows(props: ChannelsPanelViewProps & {tvMode: boolean}) {
   const rows =
     props.channelsTab === 'fav' ? noRows : filterChannelsBySearchQuery(displayChannels, channelSearchQuery)
   const selectedKey = channelStreamKey(displayChannels[listSelIndex])
-  const selectedRow = Math.max(
-    0,
-    selectedKey ? rows.findIndex(channel => channelStreamKey(channel) === selectedKey) : 0,
-  )
+  const foundRow = selectedKey ? rows.findIndex(channel => channelStreamKey(channel) === selectedKey) : 0
+  const selectedRow = Math.max(0, foundRow)
   const showsAllLogos = isTvLikeGridContext({shell, tvRemote: tvMode})
   const picked = {catalog: displayChannels, filteredList: rows, setListSelIndex, setPreviewSelIndex}
 

@@ -1,6 +1,7 @@
 import {giveLoopTurn} from '../platform/giveLoopTurn'
 import type {CatalogChannel} from '../theme/catalogTypes'
 import type {HomeTheme} from '../theme/homeTheme'
+import {channelStreamKey} from './channelStreamKey'
 import {fetchPlaylistTextFromUrl} from './fetchPlaylistTextFromUrl'
 import {detectPlaylistStreamKind} from './inferContentCategory'
 import {parsePersonalPlaylistCatalogAsync} from './parsePersonalPlaylistCatalogAsync'
@@ -120,7 +121,7 @@ async function mergeEntries(
   ] as const) {
     for (const entry of list) {
       if (++count % ENTRIES_BETWEEN_TURNS === 0) await giveLoopTurn()
-      const key = entry?.streamUrl?.trim().toLowerCase()
+      const key = channelStreamKey(entry)
       if (!key) continue
       const needsKind = isPersonal && !entry.streamType?.trim()
       entriesByUrl.set(key, needsKind ? {...entry, streamType: detectPlaylistStreamKind(entry)} : entry)

@@ -1,4 +1,5 @@
 import type {CatalogChannel, ContentKind} from '../theme/catalogTypes'
+import {channelStreamKey} from './channelStreamKey'
 import {resolveCatalogEntryKind} from './inferContentCategory'
 
 /** The most entries of each kind that one import keeps. */
@@ -67,11 +68,10 @@ export function balancePersonalCatalogByKind(entries: CatalogChannel[], limit?: 
 
   const kept = joinKindBuckets(buckets)
   if (kept.length >= most) return kept.slice(0, most)
-  const keyOf = (entry: CatalogChannel) => (entry.streamUrl ?? '').trim().toLowerCase()
-  const keptKeys = new Set(kept.map(keyOf))
+  const keptKeys = new Set(kept.map(channelStreamKey))
   for (const entry of overflow) {
     if (kept.length >= most) break
-    const key = keyOf(entry)
+    const key = channelStreamKey(entry)
     if (key && keptKeys.has(key)) continue
     keptKeys.add(key)
     kept.push(entry)

@@ -85,6 +85,7 @@ function ListBar({header}: {header: LiveGridScrollHeader}) {
           onPress={header.onOpenAllChannels}
           hostRef={header.allChannelsButtonRef}
           nextFocusDown={firstRailFocusHandle}
+          style={{borderRadius: 999}}
         >
           <View style={[styles.all, tvRemote && styles.tvAll]}>
             <Text style={[styles.allText, {color: text, fontSize: resize(14)}]}>Ver todos →</Text>

@@ -66,35 +66,30 @@ const AnimatedPressable = Animated.createAnimatedComponent(Pressable)
 
 const centred: ViewStyle = {alignItems: 'center', justifyContent: 'center'}
 
-const looks = {
+type FocusableLook = {focused: ViewStyle; resting: ViewStyle; layout: ViewStyle; throttleMs: number}
+
+const looks: Record<TvFocusVariant, FocusableLook> = {
   control: {
-    active: TV_FOCUS_CONTROL_ACTIVE,
-    idle: TV_FOCUS_CONTROL_IDLE,
+    ...makeRings('control', TV_FOCUS_CONTROL_ACTIVE, TV_FOCUS_CONTROL_IDLE),
     layout: {...centred, minWidth: 52, minHeight: 52, overflow: 'visible'},
     throttleMs: 220,
   },
   row: {
-    active: TV_FOCUS_ROW_ACTIVE,
-    idle: TV_FOCUS_ROW_IDLE,
+    ...makeRings('row', TV_FOCUS_ROW_ACTIVE, TV_FOCUS_ROW_IDLE),
     layout: {...centred, overflow: 'visible'},
     throttleMs: 0,
   },
   grid: {
-    active: TV_FOCUS_GRID_TILE_ACTIVE,
-    idle: TV_FOCUS_ROW_IDLE,
+    ...makeRings('grid', TV_FOCUS_GRID_TILE_ACTIVE, TV_FOCUS_ROW_IDLE),
     layout: {alignItems: 'stretch', justifyContent: 'flex-start', overflow: 'visible'},
     throttleMs: 220,
   },
   transport: {
-    active: TV_FOCUS_CONTROL_ACTIVE,
-    idle: TV_FOCUS_CONTROL_IDLE,
+    ...makeRings('transport', TV_FOCUS_CONTROL_ACTIVE, TV_FOCUS_CONTROL_IDLE),
     layout: {...centred, overflow: 'hidden'},
     throttleMs: 220,
   },
-} satisfies Record<
-  TvFocusVariant,
-  {active: ViewStyle; idle: ViewStyle; layout: ViewStyle; throttleMs: number}
->
+}
 
 /** A control for the remote: takes the focus, draws its ring, presses on OK. */
 export function TvFocusPressable({
@@ -169,13 +164,6 @@ export function TvFocusPressable({
     if (!event.nativeEvent.repeat && !isSameSelectPress('key')) press()
   }
 
-  const isShownFocused = hasFocus || forcedFocus
-  const ring = resolveNativeTvFocusRingStyle(
-    isShownFocused,
-    isShownFocused ? look.active : look.idle,
-    variant,
-  )
-
   const Host = isAnimated ? AnimatedPressable : Pressable
 
   return (
@@ -219,7 +207,7 @@ export function TvFocusPressable({
       style={[
         style,
         look.layout,
-        keepShape(ring, look.idle.borderRadius, style),
+        keepShape(hasFocus || forcedFocus ? look.focused : look.resting, style),
         disabled && styles.disabled,
         isBrowser && styles.noOutline,
       ]}
@@ -246,19 +234,22 @@ function isSelectKey({key, keyCode}: KeyEvent['nativeEvent']) {
   return keyCode === 23 || keyCode === 66 || keyCode === 160
 }
 
-/** The focus must not change what a control shows but its ring: corners and padding stay. */
-function keepShape(
-  {padding, ...ring}: ViewStyle,
-  idleRadius: number,
-  style: StyleProp<ViewStyle>,
-): ViewStyle {
+/** The focus moves nothing: corners are the same with and without it, and border and padding add up to the same. */
+function makeRings(variant: TvFocusVariant, active: ViewStyle, idle: ViewStyle) {
+  const focused = resolveNativeTvFocusRingStyle(true, active, variant)
+  const resting = resolveNativeTvFocusRingStyle(false, idle, variant)
+  const room = Number(focused.padding ?? 0) + Number(focused.borderWidth)
+  return {
+    focused: {...focused, borderRadius: idle.borderRadius},
+    resting: {...resting, padding: room - Number(resting.borderWidth)},
+  }
+}
+
+/** A control's own corners and padding win. */
+function keepShape({padding, borderRadius, ...ring}: ViewStyle, style: StyleProp<ViewStyle>): ViewStyle {
   const own = StyleSheet.flatten(style) ?? {}
   const hasPadding = Object.keys(own).some(name => name.startsWith('padding'))
-  return {
-    ...ring,
-    ...(padding !== undefined && !hasPadding && {padding}),
-    borderRadius: own.borderRadius ?? idleRadius,
-  }
+  return {...ring, borderRadius: own.borderRadius ?? borderRadius, ...(!hasPadding && {padding})}
 }
 
 function readThrottle(given: number | undefined, byVariant: number) {

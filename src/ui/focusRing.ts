@@ -37,13 +37,13 @@ export const TV_FOCUS_ROW_ACTIVE: FocusLook = {
   elevation: 8,
 }
 
-export const TV_FOCUS_ROW_IDLE = {
+export const TV_FOCUS_ROW_IDLE: FocusLook = {
   borderWidth: 2,
   borderColor: 'transparent',
   borderRadius: 10,
   transform: [{scale: 1}],
   zIndex: 0,
-} satisfies FocusLook
+}
 
 export const TV_FOCUS_CONTROL_ACTIVE: FocusLook = {
   borderWidth: 3,
@@ -56,13 +56,13 @@ export const TV_FOCUS_CONTROL_ACTIVE: FocusLook = {
   elevation: 18,
 }
 
-export const TV_FOCUS_CONTROL_IDLE = {
+export const TV_FOCUS_CONTROL_IDLE: FocusLook = {
   borderWidth: 2,
   borderColor: 'transparent',
   borderRadius: 12,
   transform: [{scale: 1}],
   zIndex: 0,
-} satisfies FocusLook
+}
 
 /** A key of the on-screen search keyboard, and the search field itself. */
 export const TV_FOCUS_SEARCH_KEY_ACTIVE: FocusLook = {

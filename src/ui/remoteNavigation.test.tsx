@@ -116,6 +116,21 @@ test('the focus draws its ring and leaves the rest of a control in place', async
   expect(readStyle()).toMatchObject({...shape, borderColor: 'rgba(255, 255, 255, 0.92)'})
 })
 
+test('a control without padding of its own has the room for its ring from the start', async () => {
+  await open(
+    <TvFocusPressable>
+      <Text>Ver todos</Text>
+    </TvFocusPressable>,
+  )
+  const measureEdge = () => {
+    const {borderWidth, padding} = StyleSheet.flatten(screen.getByRole('button').props.style)
+    return borderWidth + padding
+  }
+  const edge = measureEdge()
+  await fireEvent(screen.getByRole('button'), 'focus', {})
+  expect([edge, measureEdge()]).toEqual([9, 9])
+})
+
 test('OK goes to the player again once its controls are back', async () => {
   const onActivate = jest.fn()
   const onPlayerKey = jest.fn()

@@ -45,6 +45,13 @@ const expectChannel = async (page: Page, number: number, name: string) => {
   await expect(page.getByText(name, {exact: true}).last()).toBeVisible()
 }
 
+async function findCentre(target: Locator): Promise<[number, number]> {
+  await target.scrollIntoViewIfNeeded()
+  const box = await target.boundingBox()
+  if (!box) throw new Error('There is nothing to press.')
+  return [box.x + box.width / 2, box.y + box.height / 2]
+}
+
 /** A long press, with whatever the window is used with. */
 async function hold(page: Page, target: Locator, {isTv, use}: Window) {
   if (isTv) {
@@ -53,10 +60,7 @@ async function hold(page: Page, target: Locator, {isTv, use}: Window) {
     await page.waitForTimeout(800)
     return page.keyboard.up('Enter')
   }
-  await target.scrollIntoViewIfNeeded()
-  const box = await target.boundingBox()
-  if (!box) throw new Error('There is nothing to press.')
-  const [x, y] = [box.x + box.width / 2, box.y + box.height / 2]
+  const [x, y] = await findCentre(target)
   if (use.hasTouch) {
     const devtools = await page.context().newCDPSession(page)
     await devtools.send('Input.dispatchTouchEvent', {type: 'touchStart', touchPoints: [{x, y}]})
@@ -88,17 +92,25 @@ for (const window of windows) {
     })
 
     test('leaving the player forgets the steps that wait', async ({page, backend}) => {
+      await page.clock.install()
       await openSection(page, window)
       await button(page, 'Canal 2').first().click()
       await expectPicture(page)
 
-      for (let step = 0; step < 3; step++) await button(page, 'Canal siguiente').click()
+      // Only a clock that waits for the test makes the steps quick on a slow machine too.
+      await page.clock.pauseAt(await page.evaluate(() => Date.now() + 1000))
+      for (let step = 0; step < 3; step++) {
+        await button(page, 'Canal siguiente').click()
+        // Shorter ones count as one press.
+        await page.clock.runFor(230)
+      }
       await button(page, 'Volver').first().click()
+      await page.clock.runFor(5000)
+      await page.clock.resume()
       await expect(button(page, 'Canal 2').first()).toBeVisible()
-      // Longer than any change of channel waits.
-      await page.waitForTimeout(1500)
       await expect(page.getByText(/^CH \d+$/)).toHaveCount(0)
       const opened = (await backend.calls('/tv')).map(({path}) => path)
+      expect(opened).toContain('/tv/canal-003.m3u8')
       expect(opened).not.toContain('/tv/canal-004.m3u8')
     })
 

@@ -166,3 +166,22 @@ test('a remote’s digits tune a channel, and a number past the end says so', as
   await expect(page.getByText('Canal no encontrado')).toHaveCount(0)
   await expectChannel(page, 12, 'Canal 12')
 })
+
+test('a remote climbs back over every rail, then to the section’s controls, then to the tabs', async ({
+  page,
+}) => {
+  await openSection(page, {isTv: true, live: 'TV en vivo'})
+  await expect(button(page, 'Canal 1').first()).toBeFocused()
+  const move = async (key: string) => {
+    await press(page, key)
+    // Lists scroll after the focus.
+    await page.waitForTimeout(500)
+    return page.evaluate(() => document.activeElement?.getAttribute('aria-label'))
+  }
+  for (let rail = 1; rail < 5; rail++) await move('ArrowDown')
+  const climb: (string | null | undefined)[] = []
+  for (let rail = 0; rail < 6; rail++) climb.push(await move('ArrowUp'))
+  expect(climb.slice(0, 4).filter(name => !name?.startsWith('Canal'))).toEqual([])
+  expect(climb[4]).toBe('Ver todos los canales')
+  expect(['Inicio', 'Películas', 'Series', 'TV en vivo', 'Radio']).toContain(climb[5])
+})

@@ -118,15 +118,31 @@ function findNeighbour(current: HTMLElement, direction: TvFocusDirection, scope:
   const ignored = others.filter(element => !reachable.includes(element))
   for (const element of ignored) element.classList.add(ignoredClass)
   try {
-    for (;;) {
-      const next = getNextFocus(current, arrowCodes[direction], scope)
-      if (!next) return next
-      if (!isCovered(next)) return findPassedOver(current, next, direction, reachable) ?? next
-      next.classList.add(ignoredClass)
-      ignored.push(next)
+    // What a list has scrolled away lies behind the bar above it, which would seem nearer.
+    const list = isSideways ? undefined : findScrolledList(current, direction)
+    for (let part = list && scope.contains(list) ? list : scope; ; ) {
+      const next = getNextFocus(current, arrowCodes[direction], part)
+      if (!next && part === scope) return next
+      if (!next) part = scope
+      else if (!isCovered(next)) {
+        const near = reachable.filter(element => part.contains(element))
+        return findPassedOver(current, next, direction, near) ?? next
+      } else {
+        next.classList.add(ignoredClass)
+        ignored.push(next)
+      }
     }
   } finally {
     for (const element of ignored) element.classList.remove(ignoredClass)
+  }
+}
+
+/** The list around an element, if it goes on out of sight in that direction. */
+function findScrolledList(element: HTMLElement, direction: TvFocusDirection) {
+  for (let list = element.parentElement; list; list = list.parentElement) {
+    const hidden =
+      direction === 'up' ? list.scrollTop : list.scrollHeight - list.clientHeight - list.scrollTop
+    if (hidden > 1 && /auto|scroll/.test(getComputedStyle(list).overflowY)) return list
   }
 }
 

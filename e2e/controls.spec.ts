@@ -91,7 +91,8 @@ test('a search keeps its field, and closing it brings the button back', async ({
   await press(page, 'Enter')
   await page.waitForTimeout(200)
   await expect(field).toBeFocused()
-  await press(page, 'ArrowRight')
+  // A television's field selects its text when it gets the focus.
+  await press(page, 'End', 'ArrowRight')
   await expect(button(page, 'Cerrar búsqueda')).toBeFocused()
   await press(page, 'Enter')
   await expect(button(page, 'Buscar canal')).toBeFocused()

@@ -5,8 +5,8 @@ import {findChromium} from '../scripts/findChromium.mjs'
 import {root} from '../scripts/prepare.mjs'
 import {openBundledPage} from './openBundledPage.mjs'
 
-const blocks = 5
-const zapsPerBlock = 4
+const blocks = 10
+const zapsPerBlock = 2
 
 const backend = spawn(process.execPath, [`${root}node_modules/tsx/dist/cli.mjs`, `${root}backend/main.ts`], {
   env: {...process.env, PORT: '0'},
@@ -27,7 +27,7 @@ try {
       const page = pages[name]
       await page.bringToFront()
       await page.waitForFunction(() => window.play)
-      await measureZap(page, 90 + block)
+      await measureZap(page, 80 + block)
       for (let zap = 0; zap < zapsPerBlock; zap++) {
         times[name].push(await measureZap(page, 1 + block * zapsPerBlock + zap))
       }

@@ -24,8 +24,9 @@ export const listenToHardwareKeys: HardwareKeys['listenToHardwareKeys'] = (handl
     const isPress = event.type === 'keydown'
     if (isTextField(event.target)) {
       const field = event.target as HTMLInputElement
-      if (isPress && direction && isLeavingField(field, direction) && moveWebTvSpatialFocus(direction))
-        take(event)
+      // Another listener may have left the field already; the event still names it.
+      if (!isPress || !direction || event.defaultPrevented) return
+      if (isLeavingField(field, direction) && moveWebTvSpatialFocus(direction)) take(event)
       return
     }
 

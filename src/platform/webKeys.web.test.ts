@@ -54,6 +54,21 @@ test('an arrow moves the focus unless somebody used it, and never scrolls the pa
   expect(jest.mocked(moveWebTvSpatialFocus).mock.calls).toEqual([['down']])
 })
 
+test('an arrow leaves a text field by one step, however many listen', () => {
+  const listen = (name?: string) =>
+    stop.push(
+      listenToHardwareKeys(
+        () => false,
+        () => name,
+      ),
+    )
+  listen()
+  listen('select')
+  jest.mocked(moveWebTvSpatialFocus).mockClear()
+  expect(press('field', 'ArrowDown')).toBe(false)
+  expect(moveWebTvSpatialFocus).toHaveBeenCalledTimes(1)
+})
+
 test('back: the latest listener first, and deleting a letter is no back', () => {
   const asked: string[] = []
   const listen = (name: string, isUsed: boolean) =>

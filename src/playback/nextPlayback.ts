@@ -430,7 +430,7 @@ function takeLoadTimeout(state: Playback, now: number): Step {
   const isUnavailable = isGone && !state.hadFrame && state.request.isOnline
   const news = [
     forgetWinner(state),
-    note(isUnavailable ? 'watchdog sin playing' : 'timeout sin reproducción'),
+    note(isGone ? 'watchdog sin playing → fallback' : 'timeout sin reproducción'),
   ]
   if (!isLastTransport(state)) return also(fallBack(state, isGone ? 'watchdog' : 'timeout', '', now), ...news)
   return also(isUnavailable ? giveUp(state, unavailableText) : reconnect(state, 'timeout', now), ...news)

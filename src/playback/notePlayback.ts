@@ -1,5 +1,6 @@
 import {readBooleanWord, readBuildSetting} from '../config/buildSettings'
 import {log} from '../config/log'
+import {maskUrls} from '../config/maskUrls'
 import {isProxyUrl, urlCarries} from './playbackUrlKinds'
 
 const isPlaybackDebugOn = () => readBooleanWord(readBuildSetting('TOVIX_PLAYBACK_DEBUG')) === true
@@ -14,7 +15,7 @@ export function notePlayback(text: string, details: Record<string, unknown>): vo
 }
 
 export function describeTransportStep(url: string, index: number, total: number) {
-  return {index, total, url, kind: describeKind(url)}
+  return {index, total, url: maskUrls(url).slice(0, 160), kind: describeKind(url)}
 }
 
 function describeKind(url: string): string {

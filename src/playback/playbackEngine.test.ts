@@ -191,18 +191,22 @@ test('a film that could not begin for want of a network begins once there is one
   expect(engine.getView()).toMatchObject({error: '', playback: {isPlaying: true}})
 })
 
-test('a source that is refused after its time leaves the countdown running', async () => {
+test.each([
+  ['refused', () => Promise.reject(new Error('Unsupported format'))],
+  ['taken', () => Promise.resolve()],
+])('a source that is %s after its time leaves the countdown running', async (_, end) => {
   select(live(1))
-  let refuse = (_: Error) => {}
+  let settle = (_: Promise<void>) => {}
   const replace = player.replaceAsync.bind(player)
   jest
     .spyOn(player, 'replaceAsync')
-    .mockImplementation(source => (source ? new Promise((_, reject) => (refuse = reject)) : replace(source)))
+    .mockImplementation(source => (source ? new Promise(resolve => (settle = resolve)) : replace(source)))
   await pass(7000)
   expect(engine.getView().isRecovering).toBe(true)
-  refuse(new Error('Unsupported format'))
+  settle(end())
   await pass(0)
   expect(engine.getView().isRecovering).toBe(true)
+  expect(player.wantsToPlay).toBe(false)
 })
 
 test('a frozen channel is noticed after 7 s, a film gets three chances and keeps its minute', async () => {
@@ -283,6 +287,20 @@ test('a film that was closed begins anew where it is told to', async () => {
   select(film)
   await pass(300)
   expect(place()).toBe(0)
+})
+
+test('the backend is asked how long a film is, never a channel', async () => {
+  answer = async () => new Response('', {headers: {'x-tovix-duration-sec': '5400'}})
+  const convert = (url: string) =>
+    `http://api.example/stream?url=${encodeURIComponent(url)}&format=hls&transcode=aac`
+  for (const [url, millis] of [
+    [live(1), 0],
+    [film, 5_400_000],
+  ] as const) {
+    select(convert(url), {catalogStreamUrl: ''})
+    await pass(5000)
+    expect(engine.getPosition().durationMillis).toBe(millis)
+  }
 })
 
 test('another film inherits neither place nor length', async () => {

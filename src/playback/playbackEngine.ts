@@ -14,6 +14,7 @@ import {needsRequestHeaders} from './needsRequestHeaders'
 import {
   idlePlayback,
   isLoading,
+  isVod,
   nextPlayback,
   type OpenedStream,
   type Playback,
@@ -371,7 +372,7 @@ export class PlaybackEngine {
     if (isAway) return tasks
     if (phase === 'loading' || phase === 'playing' || phase === 'failed') {
       tasks.push(every('read', 500, () => this.#read()))
-      if (playbackUrlLooksLikeVodHlsRemux(url)) {
+      if (isVod(this.#state) && playbackUrlLooksLikeVodHlsRemux(url)) {
         tasks.push(after(`duration ${generation}`, 3500, () => void this.#askDuration(generation, url)))
       }
     }

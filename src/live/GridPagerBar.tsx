@@ -17,10 +17,12 @@ type GridPagerBarProps = {
 export function GridPagerBar({shell, page, pages, goPrev, goNext}: GridPagerBarProps) {
   if (pages < 2) return null
   const fontSize = fitTv(14, shell)
+  const isNarrow = shell.width < 400
+  const hasWords = shell.width >= 360
   return (
-    <View style={styles.bar}>
+    <View style={[styles.bar, isNarrow && styles.narrowBar]}>
       <TurnButton
-        label="Anterior"
+        label={hasWords ? 'Anterior' : ''}
         fullLabel="Página anterior"
         iconBefore="chevron-back"
         fontSize={fontSize}
@@ -32,7 +34,7 @@ export function GridPagerBar({shell, page, pages, goPrev, goNext}: GridPagerBarP
         <Text style={styles.total}> / {pages}</Text>
       </Text>
       <TurnButton
-        label="Siguiente"
+        label={hasWords ? 'Siguiente' : ''}
         fullLabel="Página siguiente"
         iconAfter="chevron-forward"
         fontSize={fontSize}
@@ -64,7 +66,7 @@ function TurnButton({label, fullLabel, iconBefore, iconAfter, fontSize, disabled
     >
       <View style={styles.buttonContent}>
         {iconBefore && <Icon name={iconBefore} size={18} color={color} />}
-        <Text style={[styles.label, {color, fontSize}]}>{label}</Text>
+        {!!label && <Text style={[styles.label, {color, fontSize}]}>{label}</Text>}
         {iconAfter && <Icon name={iconAfter} size={18} color={color} />}
       </View>
     </TvButton>
@@ -80,7 +82,8 @@ const styles = StyleSheet.create({
     paddingHorizontal: 12,
     paddingVertical: 10,
   },
-  place: {color: '#f4f7fb', fontWeight: '700', textAlign: 'center', minWidth: 96},
+  narrowBar: {gap: 8, paddingHorizontal: 6},
+  place: {color: '#f4f7fb', fontWeight: '700', textAlign: 'center', minWidth: 86},
   total: {color: 'rgba(244,247,251,0.62)', fontWeight: '500'},
   button: {
     minHeight: 44,

@@ -341,7 +341,7 @@ function takeReading(state: Playback, reading: PlayerReading, now: number): Step
     durationMs: resolveDurationMillis(reading.duration, state.durationMs, state.knownDurationMs),
   }
   if (hasMoved) return [{...next, lastMoveAt: now, softRetries: 0}]
-  if (hasEnded || state.isPausedByViewer) return [{...next, lastMoveAt: now}]
+  if (hasEnded || state.isPausedByViewer || state.isAway) return [{...next, lastMoveAt: now}]
   return now - state.lastMoveAt < stallLimitMs(state.url, playing) ? [next] : takeStall(next, playing, now)
 }
 

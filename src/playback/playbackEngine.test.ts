@@ -343,6 +343,7 @@ test('back from the background the picture is opened anew, though another change
   player.pause()
   const before = place()
   await pass(60_000)
+  engine.syncNow()
   expect(opened()).toEqual([film])
   expect(player.playing).toBe(false)
   mockGoToForeground(true)

@@ -1,4 +1,4 @@
-import {useEffect, useState} from 'react'
+import {useEffect, useLayoutEffect, useState} from 'react'
 import {createVideoPlayer} from '../platform/video'
 import type {VideoPlayer} from '../platform/video.types'
 import {buildNativeVideoSource} from './buildNativeVideoSource'
@@ -39,7 +39,8 @@ export function useStreamPreview(streamUrl = '', options: StreamPreviewOptions =
   useEffect(() => () => feed.end(), [feed])
 
   const level = muted ? 0 : typeof volume === 'number' ? Math.min(1, Math.max(0.2, volume)) : 1
-  useEffect(() => {
+  // As early as the main player opens: an account may allow only one stream at a time.
+  useLayoutEffect(() => {
     const source = buildNativeVideoSource(delayedPreviewUrl, {streamReferrer, streamUserAgent})
     feed.show(source && {source, level})
     return feed.withdraw

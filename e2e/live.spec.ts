@@ -172,6 +172,8 @@ test('a remote climbs back over every rail, then to the section’s controls, th
 }) => {
   await openSection(page, {isTv: true, live: 'TV en vivo'})
   await expect(button(page, 'Canal 1').first()).toBeFocused()
+  const findControls = async () => (await button(page, 'Ver todos los canales').boundingBox())?.y
+  const place = await findControls()
   const move = async (key: string) => {
     await press(page, key)
     // Lists scroll after the focus.
@@ -184,4 +186,6 @@ test('a remote climbs back over every rail, then to the section’s controls, th
   expect(climb.slice(0, 4).filter(name => !name?.startsWith('Canal'))).toEqual([])
   expect(climb[4]).toBe('Ver todos los canales')
   expect(['Inicio', 'Películas', 'Series', 'TV en vivo', 'Radio']).toContain(climb[5])
+  // The preview above them is back too.
+  await expect.poll(findControls).toBe(place)
 })

@@ -5,6 +5,7 @@ import {
   useContext,
   useEffect,
   useEffectEvent,
+  useRef,
   useState,
 } from 'react'
 import {FlatList, type FocusEvent, type RefreshControlProps, View} from 'react-native'
@@ -65,6 +66,7 @@ type LiveChannelCategoryRailsProps = {
 /** One rail of channels for each category. */
 export function LiveChannelCategoryRails(props: LiveChannelCategoryRailsProps) {
   const {categories, catalogChannels = [], channelIndexByKey, shell, windowWidth} = props
+  const list = useRef<FlatList>(null)
   const rails = categories.filter(category => category.channels.length > 0)
   if (rails.length === 0) return null
 
@@ -84,24 +86,29 @@ export function LiveChannelCategoryRails(props: LiveChannelCategoryRailsProps) {
   }
   const padding = isTvLikeGridContext(props) ? 0 : 8
   const stride = primeCarouselItemStride(shell, width)
+  // A remote has nothing to focus in the hero, and would never bring it back.
+  const showHero = props.tvRemote ? () => list.current?.scrollToOffset({offset: 0}) : undefined
 
   return (
     <RailCardsContext value={cards}>
       <FlatList
+        ref={list}
         data={rails}
         keyExtractor={rail => rail.key}
         renderItem={({item, index}) => (
-          <Rail
-            rail={item}
-            isFirst={index === 0}
-            entrance={index < railsAtFirst ? index : 0}
-            {...{catalogChannels, channelIndexByKey, stride, shell}}
-            tvRemote={props.tvRemote}
-            styles={styles}
-            onOpenCategoryGrid={props.onOpenCategoryGrid}
-          />
+          <View onFocus={index === 0 ? showHero : undefined}>
+            <Rail
+              rail={item}
+              isFirst={index === 0}
+              entrance={index < railsAtFirst ? index : 0}
+              {...{catalogChannels, channelIndexByKey, stride, shell}}
+              tvRemote={props.tvRemote}
+              styles={styles}
+              onOpenCategoryGrid={props.onOpenCategoryGrid}
+            />
+          </View>
         )}
-        ListHeaderComponent={props.header}
+        ListHeaderComponent={<View onFocus={showHero}>{props.header}</View>}
         ListHeaderComponentStyle={{marginHorizontal: -padding}}
         contentContainerStyle={{paddingHorizontal: padding, paddingBottom: 24}}
         refreshControl={props.refreshControl}

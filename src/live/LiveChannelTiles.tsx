@@ -97,7 +97,7 @@ export function LiveChannelTiles(props: LiveChannelTilesProps) {
     focusable: false,
     keyboardShouldPersistTaps: 'handled' as const,
     ListEmptyComponent: (
-      <Text style={[styles.empty, props.styles?.movieSideNavHint]}>
+      <Text style={[styles.empty, props.styles?.movieSideNavHint, {fontSize: fitTv(14, shell)}]}>
         No hay canales disponibles en el catalogo.
       </Text>
     ),
@@ -147,5 +147,5 @@ const styles = StyleSheet.create({
   // Room for a focused tile to grow.
   row: {paddingVertical: 10},
   grid: {paddingHorizontal: LIVE_GRID_PADDING, paddingBottom: 24},
-  empty: {maxWidth: 320, padding: 24},
+  empty: {padding: 24},
 })

@@ -28,7 +28,7 @@ export function LiveHeroPanel({header, isPhoneLike}: {header: LiveGridScrollHead
           <StreamPreviewSurface previewPlayer={header.previewPlayer} showNativeVideo />
         </View>
       )}
-      {isPhoneLike && !tvRemote && (
+      {heroChannel && isPhoneLike && !tvRemote && (
         <Pressable
           role="button"
           aria-label="Ver canal en pantalla completa"
@@ -39,7 +39,7 @@ export function LiveHeroPanel({header, isPhoneLike}: {header: LiveGridScrollHead
       <View style={[styles.fill, styles.shade]} />
       <View style={styles.caption}>
         <Text numberOfLines={1} style={[styles.name, {fontSize: fitTv(isPhoneLike ? 20 : 26, shell)}]}>
-          {header.heroChannelNumber}. {name}
+          {heroChannel && `${header.heroChannelNumber}. ${name}`}
         </Text>
         {showPreviewVideo && (
           <PreviewHeroBtn

@@ -151,3 +151,9 @@ test('a section without stations says so, and has nothing to open', async () => 
   expect(screen.queryByRole('button', {name: 'Cerrar'})).toBeNull()
   expect(within(screen.getByRole('button', {name: 'Escuchar'})).getByText('Escuchar')).toBeTruthy()
 })
+
+test('a section without channels names none', async () => {
+  await render(<Section displayChannels={[]} />)
+  expect(screen.queryByText(/^1\./)).toBeNull()
+  expect(screen.queryByRole('button', {name: 'Ver canal en pantalla completa'})).toBeNull()
+})

@@ -36,6 +36,22 @@ test.describe('on a phone', () => {
     await channel(page, 'Canal 2').tap()
     await expectPicture(page)
   })
+
+  test('a swipe changes the channel, and the browser takes it for nothing else', async ({page}) => {
+    await openHome(page)
+    await tab(page, 'TV').tap()
+    await channel(page, 'Canal 2').tap()
+    await expectPicture(page)
+    const devtools = await page.context().newCDPSession(page)
+    const touch = (type: string, ...touchPoints: {x: number; y: number}[]) =>
+      devtools.send('Input.dispatchTouchEvent', {type: type as 'touchStart', touchPoints})
+    await touch('touchStart', {x: 80, y: 420})
+    for (let x = 110; x <= 320; x += 30) await touch('touchMove', {x, y: 420})
+    await touch('touchEnd')
+    await expect(page.getByText('CH 1', {exact: true})).toBeVisible()
+    await page.waitForTimeout(500)
+    await expectPicture(page)
+  })
 })
 
 test('the browser’s back button leaves the channel, then the section, then the page', async ({page}) => {

@@ -148,6 +148,11 @@ for (const window of windows) {
       await button(page, 'Brisa FM').first().click()
       await expectPicture(page)
       await expectChannel(page, 1, 'Brisa FM')
+
+      await button(page, 'Canal siguiente').click()
+      await expectChannel(page, 2, 'Onda 1')
+      // A stream of sound alone has its station's logo for a picture.
+      await expect(page.locator('#tovix-player-host img').first()).toBeVisible()
     })
   })
 }

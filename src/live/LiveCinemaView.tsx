@@ -1,15 +1,18 @@
 import {useEffect, useEffectEvent, useState} from 'react'
 import {StyleSheet, View} from 'react-native'
 import {MovieStreamPane} from '../player/MovieStreamPane'
+import {HeroArtFill} from '../ui/HeroArtFill'
 import {resolveChannelFullCatalogIndex} from './channelIndexMap'
 import {LiveCinemaHeader} from './LiveCinemaHeader'
 import type {LiveCinemaViewProps} from './liveModule.types'
+import {pickCoverUrl} from './pickCoverUrl'
 
 /** The playing channel or station from edge to edge; its header lies in the pane's own top bar. */
 export function LiveCinemaView(props: LiveCinemaViewProps) {
   const {displayChannels, playbackChannel, revealControlsRef, cinemaBackHandlerRef} = props
   const {exitNativeFullscreenIfActive, onClearLivePlayback, setListSelIndex} = props
   const index = resolveChannelFullCatalogIndex(displayChannels, playbackChannel)
+  const isRadio = props.moduleVariant?.toLowerCase() === 'radio'
   const channelNumber = Math.max(1, index + 1)
 
   const leaveFullscreen = useEffectEvent(() => exitNativeFullscreenIfActive())
@@ -59,6 +62,18 @@ export function LiveCinemaView(props: LiveCinemaViewProps) {
         topChrome={header}
         channelNumber={channelNumber}
         selectedTitle={playbackChannel?.name ?? ''}
+        backdrop={
+          isRadio && (
+            <View style={styles.stationArt}>
+              <HeroArtFill
+                uri={pickCoverUrl(props.apiBase, playbackChannel)}
+                logoArt
+                fallbackIcon="radio-outline"
+                backgroundColor="#05070c"
+              />
+            </View>
+          )
+        }
         onClose={onClearLivePlayback}
         onStepChannel={props.onStepLiveChannel}
         tvHeaderFocusUp={backButton}
@@ -73,4 +88,6 @@ export function LiveCinemaView(props: LiveCinemaViewProps) {
 
 const styles = StyleSheet.create({
   layer: {position: 'absolute', top: 0, left: 0, zIndex: 200, backgroundColor: '#000000'},
+  // Not beyond a picture, which some stations send.
+  stationArt: {width: '100%', maxHeight: '100%', aspectRatio: 16 / 9, marginVertical: 'auto'},
 })

@@ -24,6 +24,7 @@ type PassedToPane = Omit<
   | 'styles'
   | 'homeTheme'
   | 'selectedTitle'
+  | 'backdrop'
   | 'onClose'
   | 'onToggleChannelList'
   | 'onStepChannel'

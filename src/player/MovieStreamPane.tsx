@@ -190,6 +190,7 @@ function CinemaPane({pane, playerHostRef, nativeVideoViewRef}: CinemaPaneProps) 
         ]}
       >
         <View style={paneStyles.fill} {...handlers}>
+          {pane.backdrop}
           <Reproductor
             player={nativePlayer}
             nativeRef={nativeVideoViewRef}

@@ -74,6 +74,8 @@ export type PlayerPaneProps = PlayerControls & {
   homeTheme?: HomeTheme | null
   selectedTitle?: string
   epgTitle?: string
+  /** Lies behind the picture and shows where a stream has none. */
+  backdrop?: ReactNode
   onClose?: () => void
   onToggleChannelList?: () => void
 

@@ -73,6 +73,9 @@ async function hold(page: Page, target: Locator, {isTv, use}: Window) {
   await page.mouse.up()
 }
 
+const expectFocusInView = (page: Page, name: string | RegExp) =>
+  expect(page.getByRole('button', {name}).and(page.locator(':focus'))).toBeInViewport({ratio: 1})
+
 for (const window of windows) {
   test.describe(window.name, () => {
     test.use(window.use)
@@ -128,9 +131,15 @@ for (const window of windows) {
       await hold(page, button(page, 'Canal 2').first(), window)
       await expect(page.getByRole('heading', {name: 'Favoritos'})).toBeVisible()
       await expect(page.getByText(/^CH \d+$/)).toHaveCount(0)
+      if (window.isTv) await expectFocusInView(page, 'Canal 2')
       await openSection(page, window)
       await expect(page.getByRole('heading', {name: 'Favoritos'})).toBeVisible()
       await expect(button(page, 'Ver todos · 1 canal')).toBeVisible()
+
+      if (!window.isTv) return
+      await hold(page, button(page, 'Canal 2').first(), window)
+      await expect(page.getByRole('heading', {name: 'Favoritos'})).toHaveCount(0)
+      await expectFocusInView(page, /^Canal/)
     })
 
     test('a category of the company’s own opens and plays', async ({page}) => {

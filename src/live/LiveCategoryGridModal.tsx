@@ -170,6 +170,9 @@ function CategoryPage(props: LiveCategoryGridModalProps & {category: LiveCategor
                 autoCorrect={false}
                 autoCapitalize="none"
                 returnKeyType="search"
+                // A phone's keyboard makes way for what was found; a remote would lose its place.
+                submitBehavior={shell.tier === 'mobile' ? 'blurAndSubmit' : 'submit'}
+                blurOnSubmit={shell.tier === 'mobile'}
                 showSoftInputOnFocus
                 style={[styles.searchInput, {fontSize: resize(15)}]}
               />

@@ -12,6 +12,7 @@ import {FlatList, type FocusEvent, type RefreshControlProps, View} from 'react-n
 import {channelStreamKey} from '../catalog/channelStreamKey'
 import type {LiveCategoryRow} from '../catalog/groupLiveChannelsByCategory'
 import {ALL_LIVE_CATEGORY_ID} from '../catalog/liveCategories'
+import {primeWebTvFocus, scrollWebFocusHostIntoView} from '../platform/tvFocus'
 import type {TvFocusTarget} from '../platform/tvFocus.types'
 import type {CatalogChannel} from '../theme/catalogTypes'
 import type {HomeTheme} from '../theme/homeTheme'
@@ -67,7 +68,14 @@ type LiveChannelCategoryRailsProps = {
 export function LiveChannelCategoryRails(props: LiveChannelCategoryRailsProps) {
   const {categories, catalogChannels = [], channelIndexByKey, shell, windowWidth} = props
   const list = useRef<FlatList>(null)
+  const focused = useRef<unknown>(null)
   const rails = categories.filter(category => category.channels.length > 0)
+  const {tvRemote, favoriteKeySet} = props
+  // A favourite's card comes in above the one that was pressed, or goes with the focus.
+  useEffect(() => {
+    if (!tvRemote || !favoriteKeySet || !focused.current) return
+    if (!primeWebTvFocus()) scrollWebFocusHostIntoView(focused.current)
+  }, [tvRemote, favoriteKeySet])
   if (rails.length === 0) return null
 
   const width = primeCarouselTileWidth(shell, windowWidth, 'live')
@@ -87,41 +95,48 @@ export function LiveChannelCategoryRails(props: LiveChannelCategoryRailsProps) {
   const padding = isTvLikeGridContext(props) ? 0 : 8
   const stride = primeCarouselItemStride(shell, width)
   // A remote has nothing to focus in the hero, and would never bring it back.
-  const showHero = props.tvRemote ? () => list.current?.scrollToOffset({offset: 0}) : undefined
+  const showHero = tvRemote ? () => list.current?.scrollToOffset({offset: 0}) : undefined
 
   return (
     <RailCardsContext value={cards}>
-      <FlatList
-        ref={list}
-        data={rails}
-        keyExtractor={rail => rail.key}
-        renderItem={({item, index}) => (
-          <View onFocus={index === 0 ? showHero : undefined}>
-            <Rail
-              rail={item}
-              isFirst={index === 0}
-              entrance={index < railsAtFirst ? index : 0}
-              {...{catalogChannels, channelIndexByKey, stride, shell}}
-              tvRemote={props.tvRemote}
-              styles={styles}
-              onOpenCategoryGrid={props.onOpenCategoryGrid}
-            />
-          </View>
-        )}
-        ListHeaderComponent={<View onFocus={showHero}>{props.header}</View>}
-        ListHeaderComponentStyle={{marginHorizontal: -padding}}
-        contentContainerStyle={{paddingHorizontal: padding, paddingBottom: 24}}
-        refreshControl={props.refreshControl}
-        initialNumToRender={railsAtFirst}
-        maxToRenderPerBatch={2}
-        updateCellsBatchingPeriod={30}
-        windowSize={5}
-        focusable={false}
-        keyboardShouldPersistTaps="handled"
-        keyboardDismissMode="on-drag"
-        showsVerticalScrollIndicator={false}
+      <View
         style={{flex: 1, width: '100%'}}
-      />
+        onFocus={event => {
+          focused.current = event.target
+        }}
+      >
+        <FlatList
+          ref={list}
+          data={rails}
+          keyExtractor={rail => rail.key}
+          renderItem={({item, index}) => (
+            <View onFocus={index === 0 ? showHero : undefined}>
+              <Rail
+                rail={item}
+                isFirst={index === 0}
+                entrance={index < railsAtFirst ? index : 0}
+                {...{catalogChannels, channelIndexByKey, stride, shell}}
+                tvRemote={props.tvRemote}
+                styles={styles}
+                onOpenCategoryGrid={props.onOpenCategoryGrid}
+              />
+            </View>
+          )}
+          ListHeaderComponent={<View onFocus={showHero}>{props.header}</View>}
+          ListHeaderComponentStyle={{marginHorizontal: -padding}}
+          contentContainerStyle={{paddingHorizontal: padding, paddingBottom: 24}}
+          refreshControl={props.refreshControl}
+          initialNumToRender={railsAtFirst}
+          maxToRenderPerBatch={2}
+          updateCellsBatchingPeriod={30}
+          windowSize={5}
+          focusable={false}
+          keyboardShouldPersistTaps="handled"
+          keyboardDismissMode="on-drag"
+          showsVerticalScrollIndicator={false}
+          style={{flex: 1, width: '100%'}}
+        />
+      </View>
     </RailCardsContext>
   )
 }

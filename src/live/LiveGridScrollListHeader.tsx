@@ -16,7 +16,7 @@ export function LiveGridScrollListHeader() {
   if (!header) return null
   const {shell, tvRemote, isRadio} = header
   const HeroPanel = isRadio ? RadioHeroPanel : LiveHeroPanel
-  const height = hasTvRails(shell) || tvRemote ? fitTv(380, shell) : fitHeroHeight(shell)
+  const height = fitHeroHeight(shell, hasTvRails(shell) || tvRemote)
 
   return (
     <View style={styles.header}>
@@ -28,8 +28,10 @@ export function LiveGridScrollListHeader() {
   )
 }
 
-function fitHeroHeight({width, height}: ShellLayout) {
-  // A phone held sideways has to show channels too.
+/** The first channels have to show below it, on small televisions and on phones held sideways too. */
+function fitHeroHeight(shell: ShellLayout, isTv: boolean) {
+  const {width, height} = shell
+  if (isTv) return Math.min(fitTv(380, shell), Math.round(height * 0.4))
   if (height < 500) return Math.round(height * 0.45)
   return Math.min(380, Math.max(300, Math.round(width * 0.78)))
 }

@@ -244,6 +244,22 @@ describe('TV sessions', () => {
   })
 })
 
+test('a published catalogue counts what will play apart from what is hidden', async () => {
+  const items = ['ok', 'fail', 'ok'].map((verdict, index) => ({streamUrl: `http://a/${index}`, verdict}))
+  const body = {companyKey: 'brumal', applyValidatedCatalog: true, kinds: ['live'], items}
+  const {text} = await send('POST', '/developer/playback-transports', body)
+  expect(JSON.parse(text)).toEqual({ok: true, saved: 2, hidden: 1})
+})
+
+test('both lists of companies tell the same number of plays', async () => {
+  const {data} = await ask(`{
+    developerIptvOverview { companyKey totalReproducciones }
+    estadisticasGlobalesEmpresas { companyKey totalReproducciones }
+  }`)
+  expect(data.estadisticasGlobalesEmpresas).toHaveLength(2)
+  expect(data.developerIptvOverview).toEqual(expect.arrayContaining(data.estadisticasGlobalesEmpresas))
+})
+
 describe('customers', () => {
   test('removing a customer removes the TV login, and a login name is given once', async () => {
     const add =

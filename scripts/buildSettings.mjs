@@ -4,10 +4,11 @@ import {readFileSync, writeFileSync} from 'node:fs'
 import {fileURLToPath} from 'node:url'
 
 const configFolder = new URL('../src/config/', import.meta.url)
+const localBackend = 'http://localhost:4100'
 const {apps} = JSON.parse(readFileSync(new URL('deployApps.json', configFolder), 'utf8'))
 
 const isSetting = name =>
-  /^(TOVIX|TMDB)_/.test(name) || name === 'API_BASE' || name === 'DEFAULT_COMPANY_TOKEN'
+  /^(TOVIX|TMDB|DEVELOPER_GATE)_/.test(name) || name === 'API_BASE' || name === 'DEFAULT_COMPANY_TOKEN'
 
 export function readBuildSettings(edition = 'pralumextv', profile, environment = process.env) {
   if (!Object.hasOwn(apps, edition)) {
@@ -30,12 +31,12 @@ export function readBuildSettings(edition = 'pralumextv', profile, environment =
   )
 }
 
-export function writeBuildSettings(edition, profile) {
-  const settings = readBuildSettings(edition, profile)
+/** `backend` takes the place of the local backend's usual address. */
+export function writeBuildSettings(edition, profile, backend = localBackend) {
+  const settings = JSON.stringify(readBuildSettings(edition, profile), null, 2)
   const file = new URL('buildSettings.generated.ts', configFolder)
-  const text = `export const buildSettings: Record<string, string> = ${JSON.stringify(settings, null, 2)}\n`
-  writeFileSync(file, text)
-  return settings
+  const text = settings.replaceAll(localBackend, backend)
+  writeFileSync(file, `export const buildSettings: Record<string, string> = ${text}\n`)
 }
 
 if (process.argv[1] === fileURLToPath(import.meta.url)) {

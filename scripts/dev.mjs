@@ -1,9 +1,15 @@
 // npm run dev: the web app with hot reload, and the local backend that restarts when its files change.
-import {checkNode, installPackages, prepareSettings, run} from './prepare.mjs'
+import {checkNode, giveUp, installPackages, prepareSettings, run, startLocalBackend} from './prepare.mjs'
 
 checkNode()
 installPackages()
-await prepareSettings()
+// Where this ends with a message, the watcher below would go on waiting.
+const {origin, close} = await startLocalBackend()
+await close()
+await prepareSettings(origin)
 const backend = run('tsx/dist/cli.mjs', ['watch', 'backend/main.ts'])
 const app = run('expo/bin/cli', ['start', '--web', '--port', process.env.DEV_PORT || '8081'])
-process.exit(await Promise.race([backend, app]))
+if (await Promise.race([backend, app])) {
+  giveUp('The lines above say why it ended. DEV_PORT sets another port for the app, PORT for the backend.')
+}
+process.exit()

@@ -88,6 +88,8 @@ function prebuild(isTv) {
 }
 
 function installBrowser() {
+  const named = process.env.CHROMIUM
+  if (named && !existsSync(named)) giveUp(`CHROMIUM must be the path of a browser, not "${named}".`)
   if (findChromium() && hasEmoji()) return
   const isRoot = process.getuid?.() === 0
   const hasApt = spawnSync('apt-get', ['--version']).status === 0

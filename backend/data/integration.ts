@@ -13,8 +13,15 @@ export function openIntegration(company: Company): Integration {
 /** Lays changes over the CRM's settings. A key that exists is kept unless `renewKey`. */
 export function changeCrm(company: Company, changes: Record<string, unknown>, renewKey = false) {
   const integration = openIntegration(company)
+  integration.mode = 'webhook'
   const inboundApiKey = (!renewKey && integration.crm?.inboundApiKey) || makeInboundKey()
   integration.crm = {active: true, ...integration.crm, ...changes, inboundApiKey}
+}
+
+export function changeJsonUsers(company: Company, changes: Record<string, unknown>) {
+  const integration = openIntegration(company)
+  integration.mode = 'json_api'
+  integration.json = {active: true, httpMethod: 'GET', ...integration.json, ...changes}
 }
 
 export function crmAnswer({origin}: State, company: Company) {

@@ -37,12 +37,13 @@ const minuteMs = 60_000
 export const sessionKeyOf = ({requesterIp, targetOrigin, accountScope}: StreamRequest) =>
   [requesterIp, targetOrigin, accountScope].join('|')
 
-export const scopeLabels: Record<string, string> = {
-  lives: 'lives',
-  peliculas: 'películas',
-  series: 'series',
-  radio: 'radio',
-  all: 'todo',
+/** What the watchdog can check; the last one is everything. */
+export const scopes: Record<string, {label: string; kind?: string}> = {
+  lives: {label: 'lives', kind: 'live'},
+  peliculas: {label: 'películas', kind: 'movie'},
+  series: {label: 'series', kind: 'series'},
+  radio: {label: 'radio', kind: 'radio'},
+  all: {label: 'todo'},
 }
 
 function makeRequests(): StreamRequest[] {
@@ -83,7 +84,7 @@ function makeRuns(): WatchdogRun[] {
         name: 'Brumal TV',
         checked: 120,
         catalogTotal: 120,
-        catalogUnfiltered: 215,
+        catalogUnfiltered: 221,
         ok: 118,
         downNew: 0,
         recovered: 1,

@@ -9,8 +9,9 @@ const always = new Set(['id', 'clientKey', 'companyToken', 'claveEmpresa', 'pane
 
 /** Compared without letter case, as the login does. */
 export function refuseTakenPanelUser(state: State, username: unknown, owner?: Company) {
-  const name = typeof username === 'string' ? username.trim().toLowerCase() : ''
-  const taken = state.companies.some(known => known !== owner && known.panelUsername?.toLowerCase() === name)
+  const name = typeof username === 'string' ? username.trim() : ''
+  const isSame = (other: string | null) => other?.toLowerCase() === name.toLowerCase()
+  const taken = state.companies.some(known => known !== owner && isSame(known.panelUsername))
   if (name && taken) refuse(`Duplicate entry '${name}' for key 'panelUsername'`)
 }
 

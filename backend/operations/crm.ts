@@ -2,6 +2,7 @@ import {
   bundleAnswer,
   type CrmClient,
   changeCrm,
+  changeJsonUsers,
   crmAnswer,
   fetchCrmUsers,
   importClients,
@@ -72,8 +73,7 @@ export const crmOperations = {
 
   saveCompanyJsonUsersApi({companyKey, ...changes}: ByCompany & Record<string, unknown>, {state}: Call) {
     const company = requireCompany(state, companyKey)
-    const integration = openIntegration(company)
-    integration.json = {httpMethod: 'GET', ...integration.json, ...changes}
+    changeJsonUsers(company, changes)
     return jsonUsersAnswer(company)
   },
 

@@ -23,6 +23,7 @@ function makeKeys(
 }
 
 function overviewRow(company: Company) {
+  const totalReproducciones = company.plays.filter(({tunedIn}) => tunedIn).length
   const catalogChannelCount = company.catalog?.entries().length ?? 0
   const withoutChannels = catalogChannelCount ? 'ok' : 'sin_canales'
   return {
@@ -34,7 +35,7 @@ function overviewRow(company: Company) {
     hasEpgUrl: Boolean(company.epgUrl),
     catalogChannelCount,
     catalogUpdatedAt: company.catalog?.updatedAt ?? null,
-    totalReproducciones: company.plays.length,
+    totalReproducciones,
     listHealth: company.iptvPlaylistUrl ? withoutChannels : 'sin_url',
     usoTv: company.plays.length ? 'en_uso' : 'sin_uso',
   }

@@ -1,5 +1,5 @@
 import type {Company} from '../data/company.types'
-import {changeCrm, crmAnswer, fetchCrmUsers, importClients, openIntegration} from '../data/integration'
+import {changeCrm, changeJsonUsers, crmAnswer, fetchCrmUsers, importClients} from '../data/integration'
 import {samplePassword} from '../data/sampleCompanies'
 import {findCompany} from '../data/state'
 import {json, type Reply, text} from '../reply'
@@ -28,19 +28,11 @@ function tokenAnswer({state}: RestRequest, company: Company): Reply {
 
 function saveConfig(request: RestRequest, company: Company): Reply {
   const {mode, crm_name, url, bearer_token} = request.body
-  const integration = openIntegration(company)
   if (mode === 'json_api') {
-    integration.mode = mode
-    integration.json = {
-      active: true,
-      httpMethod: 'GET',
-      jsonUrl: url,
-      authHeaderKey: 'Authorization',
-      authHeaderValue: `Bearer ${bearer_token}`,
-    }
+    const authHeaderValue = `Bearer ${bearer_token}`
+    changeJsonUsers(company, {active: true, jsonUrl: url, authHeaderKey: 'Authorization', authHeaderValue})
     return json({success: true})
   }
-  integration.mode = 'webhook'
   changeCrm(company, {crmLabel: crm_name, active: true})
   return tokenAnswer(request, company)
 }

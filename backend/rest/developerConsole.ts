@@ -1,5 +1,5 @@
 import {randomUUID} from 'node:crypto'
-import {type Console, scopeLabels, sessionKeyOf, type WatchdogRun} from '../data/sampleConsole'
+import {type Console, scopes, sessionKeyOf, type WatchdogRun} from '../data/sampleConsole'
 import {findCompany, nowIso, type State} from '../data/state'
 import {json, notFound, type Reply, text} from '../reply'
 import {slugOf} from '../source/entryMakers'
@@ -38,7 +38,9 @@ function terminateConnections({body, state}: RestRequest): Reply {
 function runWatchdog({state}: RestRequest): Reply {
   const {watchdog} = state.console
   const company = findCompany(state, 'brumal')
-  const checked = company?.catalog ? 120 : 0
+  const {label, kind} = scopes[watchdog.scope]
+  const entries = company?.catalog?.entries() ?? []
+  const checked = entries.filter(({streamType}) => !kind || (streamType ?? 'live') === kind).length
   const counts = {checked, ok: checked, downNew: 0, recovered: 0, degraded: 0}
   const run: WatchdogRun = {
     id: randomUUID(),
@@ -46,7 +48,7 @@ function runWatchdog({state}: RestRequest): Reply {
     triggeredBy: 'manual',
     durationMs: 12_400,
     error: null,
-    scopeLabel: scopeLabels[watchdog.scope],
+    scopeLabel: label,
     companiesChecked: company ? 1 : 0,
     companiesRegistered: state.companies.length,
     totals: counts,
@@ -57,7 +59,7 @@ function runWatchdog({state}: RestRequest): Reply {
             name: company.name,
             ...counts,
             catalogTotal: checked,
-            catalogUnfiltered: company.catalog?.entries().length ?? 0,
+            catalogUnfiltered: entries.length,
             note: null,
             downNames: [],
             recoveredNames: [],
@@ -77,7 +79,7 @@ function readWatchdog({state}: RestRequest): Reply {
 
 function setWatchdogScope({body, state}: RestRequest): Reply {
   const scope = String(body.scope)
-  if (!Object.hasOwn(scopeLabels, scope)) return refuse(`El alcance «${scope}» no existe.`)
+  if (!Object.hasOwn(scopes, scope)) return refuse(`El alcance «${scope}» no existe.`)
   state.console.watchdog.scope = scope
   return json({ok: true})
 }

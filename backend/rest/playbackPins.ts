@@ -40,11 +40,8 @@ export function answerPins({method, url, body, state}: RestRequest): Reply | und
   if (body.applyValidatedCatalog === true) {
     pins.useValidatedCatalog = true
     pins.validatedKinds = Array.isArray(body.kinds) ? body.kinds.map(String) : []
-    return json({
-      ok: true,
-      saved: saved.length,
-      hidden: saved.filter(({verdict}) => verdict === 'fail').length,
-    })
+    const count = (wanted: string) => saved.filter(({verdict}) => verdict === wanted).length
+    return json({ok: true, saved: count('ok'), hidden: count('fail')})
   }
   if (typeof body.useValidatedCatalog === 'boolean') pins.useValidatedCatalog = body.useValidatedCatalog
   return json({ok: true, saved: saved.length})

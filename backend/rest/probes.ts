@@ -30,7 +30,7 @@ function probeEntry({name, streamUrl, streamType, groupTitle, logoUrl}: CatalogE
   }
   const probe =
     status === 'fail'
-      ? {error_msg: 'Server returned 404 Not Found', probe_status: 'error_http', ms: 40, httpStatus: 404}
+      ? {error_msg: 'Server returned 404 Not Found', probe_status: 'error_ffmpeg', ms: 40, httpStatus: 404}
       : {
           ...media,
           probe_status: status === 'ok' ? 'ok' : 'timeout',

@@ -12,6 +12,7 @@ const makers: Record<string, () => SampleList> = {
   },
   nubera: makeNuberaList,
   grande: makeGrandeList,
+  vacia: () => ({entries: [], guide: () => []}),
 }
 
 const made = new Map<string, SampleList>()

@@ -55,7 +55,6 @@ function listText(name: string, format: string, origin: string): string | undefi
 }
 
 function answerList(file: string, origin: string): Reply {
-  if (file === 'vacia.m3u') return text('#EXTM3U\n', 200, 'audio/x-mpegurl')
   if (file === 'pagina.m3u')
     return text('<!doctype html><title>Proveedor</title><h1>Bienvenido</h1>', 200, 'text/html')
   const [, name = '', format = ''] = /^([^/]+)\.(m3u|xspf)$/.exec(file) ?? []

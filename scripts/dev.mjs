@@ -8,7 +8,8 @@ const {origin, close} = await startLocalBackend()
 await close()
 await prepareSettings(origin)
 const backend = run('tsx/dist/cli.mjs', ['watch', 'backend/main.ts'])
-const app = run('expo/bin/cli', ['start', '--web', '--port', process.env.DEV_PORT || '8081'])
+// Without "--web": that opens a browser, and ends where there is none to open.
+const app = run('expo/bin/cli', ['start', '--port', process.env.DEV_PORT || '8081'])
 if (await Promise.race([backend, app])) {
   giveUp('The lines above say why it ended. DEV_PORT sets another port for the app, PORT for the backend.')
 }

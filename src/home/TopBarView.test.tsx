@@ -1,5 +1,5 @@
-import {fireEvent, render, screen} from '@testing-library/react-native'
-import {Image} from 'react-native'
+import {fireEvent, render, screen, within} from '@testing-library/react-native'
+import {Image, StyleSheet} from 'react-native'
 import type {HomeTheme} from '../theme/homeTheme'
 import {LanguageProvider} from '../ui/LanguageProvider'
 import {getShellLayout} from '../ui/useShellLayout'
@@ -60,4 +60,15 @@ test('the tabs open their sections, and the search is there only on the launcher
   expect(screen.queryByLabelText('Buscar en toda la app')).toBeNull()
   await fireEvent.press(screen.getByLabelText('Inicio'))
   expect(goHome).toHaveBeenLastCalledWith('')
+})
+
+test('a white bar has a dark name and clock, and dark ground beneath its white tabs', async () => {
+  await openBar({appName: 'Pausa TV', secondaryColor: '#FFFFFF', textColor: '#FFFFFF'})
+  const readColor = (text: string | RegExp) => StyleSheet.flatten(screen.getByText(text).props.style).color
+  expect([readColor('Pausa TV'), readColor(/^\d+:\d+/)]).toEqual(['#0F172A', '#0F172A'])
+  const grounds = screen.container
+    .queryAll(({props}) => Boolean(StyleSheet.flatten(props.style)?.backgroundColor))
+    .filter(view => within(view).queryByText('TV'))
+    .map(view => StyleSheet.flatten(view.props.style).backgroundColor)
+  expect(grounds.slice(0, 2)).toEqual(['#ffffff', 'rgba(5, 7, 12, 0.88)'])
 })

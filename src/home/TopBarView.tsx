@@ -3,11 +3,13 @@ import {APP_BRAND_NAME} from '../config/brand'
 import {resolveCompanyAwareAppName} from '../config/packagedApps'
 import {resolveAppLogoSource} from '../config/packagedLogos'
 import {isBrowser} from '../platform/device'
+import {pickReadableTextOn} from '../theme/accessScreens'
 import type {HomeTheme} from '../theme/homeTheme'
 import type {LauncherModuleButton} from '../theme/launcherModules'
 import {resolveLogoBoxPx} from '../theme/logoPlacement'
 import {isInlineDataLogoUrl, resolveStableLogoSource, themeLogoCacheKey} from '../theme/logoSource'
 import {resolveNavBarColor, resolvePrimaryColor, resolveTextColor} from '../theme/themeColors'
+import {readLuminance, toColor} from '../theme/toColor'
 import {shouldUseTvFocusRing} from '../ui/tvModes'
 import type {ShellLayout} from '../ui/useShellLayout'
 import {AppDateTimeBadge} from './AppDateTimeBadge'
@@ -46,8 +48,11 @@ export function TopBarView(props: TopBarViewProps) {
   const tabsHeight = isPhone ? scaled(38) : 0
 
   const {maxHeight: _, ...barFrame} = shell.topBar
+  const barColor = props.barBackgroundColor || resolveNavBarColor(homeTheme)
+  const textColor = pickReadableTextOn(barColor, resolveTextColor(homeTheme))
+  const isLight = readLuminance(toColor(barColor)) > 0.55
 
-  const tabs = (
+  const moduleTabs = (
     <HomeModuleTabs
       layout={isPhone ? 'mobileBar' : 'horizontal'}
       shell={shell}
@@ -61,6 +66,8 @@ export function TopBarView(props: TopBarViewProps) {
       onOpenGlobalSearch={props.onOpenGlobalSearch}
     />
   )
+  // Their colours and the focus ring are made for the dark.
+  const tabs = isLight ? <View style={styles.darkStrip}>{moduleTabs}</View> : moduleTabs
   return (
     <View
       role="banner"
@@ -69,7 +76,7 @@ export function TopBarView(props: TopBarViewProps) {
         styles.bar,
         edge === 'top' ? styles.topEdge : styles.bottomEdge,
         {
-          backgroundColor: props.barBackgroundColor || resolveNavBarColor(homeTheme),
+          backgroundColor: barColor,
           minHeight: topBarTopPadding + rowHeight + innerPadding + tabsHeight,
           paddingTop: edge === 'top' ? topBarTopPadding : innerPadding,
           paddingBottom: edge === 'top' ? innerPadding : topBarTopPadding,
@@ -78,10 +85,10 @@ export function TopBarView(props: TopBarViewProps) {
       ]}
     >
       <View style={[styles.row, {minHeight: rowHeight}]}>
-        <Brand shell={shell} homeTheme={homeTheme} rowHeight={rowHeight} tvRemote={tvRemote} />
+        <Brand {...{shell, homeTheme, rowHeight, tvRemote, textColor}} />
         {!isPhone && tabs}
         <View style={styles.end}>
-          <AppDateTimeBadge shell={shell} homeTheme={homeTheme} color={MUTED} />
+          <AppDateTimeBadge shell={shell} homeTheme={homeTheme} color={isLight ? textColor : MUTED} />
         </View>
       </View>
       {isPhone && <View style={[styles.secondRow, {minHeight: scaled(36)}]}>{tabs}</View>}
@@ -94,9 +101,12 @@ function resolveRowHeight({shell, mobileLandscapeCompact}: TopBarViewProps) {
   return mobileLandscapeCompact ? Math.max(40, height) : height
 }
 
-type BrandProps = Pick<TopBarViewProps, 'shell' | 'homeTheme' | 'tvRemote'> & {rowHeight: number}
+type BrandProps = Pick<TopBarViewProps, 'shell' | 'homeTheme' | 'tvRemote'> & {
+  rowHeight: number
+  textColor: string
+}
 
-function Brand({shell, homeTheme, rowHeight, tvRemote}: BrandProps) {
+function Brand({shell, homeTheme, rowHeight, tvRemote, textColor}: BrandProps) {
   const {scaled, tier, metrics} = shell
   const isPhone = tier === 'mobile'
   const isTv = tier === 'tv'
@@ -136,7 +146,7 @@ function Brand({shell, homeTheme, rowHeight, tvRemote}: BrandProps) {
           numberOfLines={1}
           style={[
             styles.name,
-            {color: resolveTextColor(homeTheme), fontSize},
+            {color: textColor, fontSize},
             (hasRemote || isTv) && {flexShrink: 1, maxWidth: scaled(140)},
           ]}
         >
@@ -155,6 +165,7 @@ const styles = StyleSheet.create({
   bottomEdge: {borderTopWidth: 1, borderTopColor: line, marginBottom: 0},
   row: {flexDirection: 'row', alignItems: 'center', gap: 14},
   secondRow: {flexDirection: 'row', alignItems: 'center', marginTop: 2},
+  darkStrip: {flexShrink: 1, minWidth: 0, borderRadius: 10, backgroundColor: 'rgba(5, 7, 12, 0.88)'},
   brand: {flexDirection: 'row', alignItems: 'center', gap: 10, minWidth: 0},
   name: {fontWeight: '700', letterSpacing: -0.2},
   end: {flexDirection: 'row', alignItems: 'center', gap: 10, marginLeft: 'auto'},

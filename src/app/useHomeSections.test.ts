@@ -3,7 +3,10 @@ import {ALL_MODULES} from '../session/companyModules'
 import {useHomeSections} from './useHomeSections'
 
 beforeEach(() => jest.useFakeTimers())
-afterEach(() => jest.useRealTimers())
+afterEach(() => {
+  jest.useRealTimers()
+  jest.restoreAllMocks()
+})
 
 const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms))
 
@@ -49,9 +52,23 @@ test('leaving ends the switch, and the module starts anew the next time', async 
   expect(read()).toEqual(['settings', false, false])
 })
 
-test('a module that the company switches off closes', async () => {
+test('a module that the company switches off closes, and stays closed when it is back', async () => {
   const {home, open, read} = await openHome()
   await open('live')
   await home.rerender({...ALL_MODULES, permitirTvEnVivo: false})
   expect(read()).toEqual(['', false, false])
+  await home.rerender(ALL_MODULES)
+  expect(read()).toEqual(['', false, false])
+})
+
+test('on a device too busy to draw a frame in time the splash leaves once, and stays away', async () => {
+  const frames: FrameRequestCallback[] = []
+  jest.spyOn(globalThis, 'requestAnimationFrame').mockImplementation(frame => frames.push(frame))
+  const {open, read} = await openHome()
+  await open('live')
+  await pass(980)
+  expect(read()).toEqual(['live', true, false])
+  for (const frame of frames) frame(0)
+  await pass(300)
+  expect(read()).toEqual(['live', true, false])
 })

@@ -21,13 +21,19 @@ const LATEST_MS = 980
 export function useHomeSections(companyModules: CompanyModules): HomeSections {
   const [asked, setAsked] = useState<HomeSection>('')
   const homeSection = isModuleSection(asked) && !isKindEnabled(asked, companyModules) ? '' : asked
+  // Kept, it would open by itself when the company switches the module on again.
+  if (asked !== homeSection) setAsked(homeSection)
   const [reached, setReached] = useState<{section: HomeSection; stage: Stage}>({section: '', stage: 'open'})
   const isModule = isModuleSection(homeSection)
   const stage = !isModule ? 'open' : reached.section === homeSection ? reached.stage : 'waiting'
 
   useEffect(() => {
     if (!isModule) return
-    const reach = (stage: Stage) => setReached({section: homeSection, stage})
+    const reach = (stage: Stage) =>
+      // A busy device may come to the earlier steps after the latest moment has opened the section.
+      setReached(now =>
+        now.section === homeSection && now.stage === 'open' ? now : {section: homeSection, stage},
+      )
     const timers: ReturnType<typeof setTimeout>[] = []
     const after = (ms: number, task: () => void) => timers.push(setTimeout(task, ms))
 

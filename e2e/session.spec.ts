@@ -1,3 +1,4 @@
+import type {Page} from '@playwright/test'
 import {expect, test} from './test'
 
 test('the channels of the last time are there while the backend is silent', async ({page}) => {
@@ -22,7 +23,7 @@ test('a page that opened before its backend shows the home once it answers', asy
   await expect(page.getByRole('banner')).toBeVisible()
 })
 
-test('a session that was closed elsewhere ends at the login, with the reason', async ({page, backend}) => {
+async function openLoggedIn(page: Page) {
   const query = `mutation {
     loginClienteTv(companyKey: "nubera", usuarioCi: "ana", password: "demo1234", deviceId: "d_e2e") {token}
   }`
@@ -36,7 +37,10 @@ test('a session that was closed elsewhere ends at the login, with the reason', a
   await page.clock.install()
   await page.goto('/nubera')
   await expect(page.getByRole('banner')).toBeVisible()
+}
 
+test('a session that was closed elsewhere ends at the login, with the reason', async ({page, backend}) => {
+  await openLoggedIn(page)
   const value = {ok: false, revoked: true, message: 'Cerrada desde otro dispositivo.'}
   await backend.next({on: 'heartbeatTvScreenSession', value})
   await page.clock.runFor(20_000)
@@ -44,4 +48,23 @@ test('a session that was closed elsewhere ends at the login, with the reason', a
   await expect(page.getByRole('banner')).toHaveCount(0)
   await page.reload()
   await expect(page.getByRole('heading', {name: 'Acceso con usuario'})).toBeVisible()
+})
+
+test('a viewer over the screen limit reads so, and hears the channel no longer', async ({page, backend}) => {
+  await openLoggedIn(page)
+  await page.getByRole('banner').getByRole('button', {name: 'TV en vivo'}).click()
+  await page.getByRole('button', {name: 'Nubera 1', exact: true}).first().click()
+  const countStreamCalls = async () => (await backend.calls('/tv/')).length
+  await expect(page.getByRole('banner')).toHaveCount(0)
+  await expect.poll(countStreamCalls).toBeGreaterThan(2)
+
+  const value = {ok: false, screenLimitReached: true, message: 'Ya hay dos pantallas en uso.'}
+  await backend.next({on: 'heartbeatTvScreenSession', value})
+  await page.clock.runFor(20_000)
+  await expect(page.getByText(value.message)).toBeVisible()
+  await page.waitForTimeout(500)
+  const callsBefore = await countStreamCalls()
+  await page.clock.runFor(20_000)
+  await page.waitForTimeout(2000)
+  expect(await countStreamCalls()).toBe(callsBefore)
 })

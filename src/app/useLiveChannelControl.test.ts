@@ -64,7 +64,6 @@ test.each(leavings)('%s cancels the change that waits', async (_, leave, playsTh
   await section.select(3)
   await section.step(1)
   await leave(section)
-  await section.pass(5000)
   await section.list(channels)
   await section.pass(5000)
   expect(section.playing()).toBe(playsThen)

@@ -14,9 +14,7 @@ export type CompanyAccessGateProps = {
   bootstrap: CompanyAccessBootstrap | null
   loading?: boolean
   error?: string
-  companyKey: string
   themeReady?: boolean
-  suppressDefaultBranding?: boolean
   homeTheme: HomeTheme
   tvJwt?: string
   /** Why the last session was closed. */

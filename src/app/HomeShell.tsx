@@ -96,9 +96,7 @@ export function HomeShell(props: HomeShellProps) {
           {...viewer.access}
           onTvJwt={viewer.onTvJwt}
           sessionMessage={viewer.screenLimitMessage}
-          companyKey={companyKey}
           homeTheme={homeTheme}
-          suppressDefaultBranding={companyKey !== ''}
         >
           {isChromeShown && !isCinemaOpen && hasLogoLayer(homeTheme, companyKey, homeSection !== '') && (
             <View style={logoLayer}>

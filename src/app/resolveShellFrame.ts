@@ -21,6 +21,5 @@ export function resolveShellFrame(shell: ShellLayout, insets: EdgeInsets, homeTh
     mobileLandscapeCompact: shell.isLandscape && !isFullBleed,
     topBarTopPadding: shell.isTVLike ? Math.max(4, topPadding + 6) : topPadding + (isBrowser ? 0 : 16),
     placement,
-    isVertical: placement === 'left' || placement === 'right',
   }
 }

@@ -41,10 +41,8 @@ export function AppBrandSplash(props: AppBrandSplashProps) {
   const size = resolveSplashLogoSize(props.logoSize, compact)
   const zoom = useTvZoom()
   const logo =
-    resolveStableLogoSource(
-      pickLogoUrl(props.logoUrl),
-      companyKey?.trim() || name ? themeLogoCacheKey(companyKey?.trim() || name) : 'brand-splash',
-    ) ?? resolveAppLogoSource()
+    resolveStableLogoSource(pickLogoUrl(props.logoUrl), themeLogoCacheKey(companyKey?.trim() || name)) ??
+    resolveAppLogoSource()
 
   return (
     <View style={[styles.splash, {backgroundColor: ground}]}>

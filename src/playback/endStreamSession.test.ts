@@ -21,7 +21,10 @@ beforeEach(() => {
   jest.useFakeTimers({now: clock})
   jest.spyOn(console, 'info').mockImplementation(() => {})
 })
-afterEach(() => jest.useRealTimers())
+afterEach(() => {
+  jest.useRealTimers()
+  jest.restoreAllMocks()
+})
 
 test.each([
   ['a phone lets a provider notice', {}, direct, closes(0), 40],
@@ -40,4 +43,6 @@ test.each([
   expect(ended).toHaveBeenCalledTimes(waitMs === 0 ? 1 : 0)
   await jest.advanceTimersByTimeAsync(1)
   expect(ended).toHaveBeenCalledTimes(1)
+  await jest.advanceTimersByTimeAsync(1000)
+  expect(fetch).toHaveBeenCalledTimes(1)
 })

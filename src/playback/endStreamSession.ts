@@ -12,14 +12,16 @@ export const wait = (ms: number) => new Promise<void>(resolve => setTimeout(reso
 
 /** Providers count connections: the former stream must be gone before the next one is asked for. */
 export async function endStreamSession(ending: OpenedStream, isZap: boolean): Promise<void> {
-  const ended = isZap ? endFormerChannel(ending) : endFormerTransport(ending)
-  // What a browser got from the provider itself ended with its player; the backend is only told.
-  if (isBrowser && !isStreamProxyUrl(ending.url)) return
-  await Promise.race([ended, wait(longestWaitMs)])
+  if (isZap)
+    log.info(`${isBrowser ? '[DISCONNECT] Cerrando canal: ' : '[VLC-KILL] Zap iOS/Android: '}${ending.url}`)
+  const end = () => (isZap ? endFormerChannel(ending) : endFormerTransport(ending))
+  // What a browser got from the provider itself ended with its player. The backend is only told, and the new stream's
+  // requests go first.
+  if (isBrowser && !isStreamProxyUrl(ending.url)) return void wait(500).then(end)
+  await Promise.race([end(), wait(longestWaitMs)])
 }
 
 async function endFormerChannel({url, streamUrl}: OpenedStream) {
-  log.info(`${isBrowser ? '[DISCONNECT] Cerrando canal: ' : '[VLC-KILL] Zap iOS/Android: '}${url}`)
   const upstreamUrl = extractUpstreamFromPlaybackUrl(streamUrl) || extractUpstreamFromPlaybackUrl(url)
   const {terminated} = await requestBackendStreamTermination({proxyUrl: url, upstreamUrl, sessionScope: true})
   log.info(`[VLC-KILL] Backend zap: ${terminated} cerrada(s)`)

@@ -175,3 +175,17 @@ test('a wide logo can be read', async ({page}) => {
     })
     .toBeGreaterThan(2.5)
 })
+
+test('a logo behind the home isn’t hidden by the bar', async ({page}) => {
+  await page.route('**/graphql', async route => {
+    const response = await route.fetch()
+    const text = await response.text()
+    const body = text.replace('"logoAsBackground":false', '"logoAsBackground":true')
+    await route.fulfill({response, body})
+  })
+  await openHome(page)
+  const bar = await page.getByRole('banner').boundingBox()
+  const outsideBar = page.locator('img[src*="brumal-logo"]:not([role=banner] *)')
+  const logo = await outsideBar.boundingBox()
+  expect(logo?.y).toBeGreaterThanOrEqual((bar?.y ?? 0) + (bar?.height ?? 0))
+})

@@ -98,11 +98,6 @@ export function HomeShell(props: HomeShellProps) {
           sessionMessage={viewer.screenLimitMessage}
           homeTheme={homeTheme}
         >
-          {isChromeShown && !isCinemaOpen && hasLogoLayer(homeTheme, companyKey, homeSection !== '') && (
-            <View style={logoLayer}>
-              <BackgroundLogoView homeTheme={homeTheme} shell={shell} active companyKey={companyKey} />
-            </View>
-          )}
           <View style={homeStyles.homeShellColumn}>
             {frame.placement !== 'bottom' && navigation}
             <View
@@ -114,6 +109,12 @@ export function HomeShell(props: HomeShellProps) {
                   frame.placement === 'bottom' && {paddingTop: frame.topPadding},
               ]}
             >
+              {/* Not behind the bar, which would hide it at the top. */}
+              {isChromeShown && !isCinemaOpen && hasLogoLayer(homeTheme, companyKey, homeSection !== '') && (
+                <View style={logoLayer}>
+                  <BackgroundLogoView homeTheme={homeTheme} shell={shell} active companyKey={companyKey} />
+                </View>
+              )}
               <ResponsiveContent shell={shell} fullWidth>
                 {isChromeShown && (
                   <KeptView isHidden={homeSection !== ''}>

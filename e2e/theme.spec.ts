@@ -19,3 +19,24 @@ test('a long maintenance message can be read to its end with the remote', async 
   }
   await expect.poll(pressDown).toBe(true)
 })
+
+test('a company in white with a long name: the clock stays in the window, the remote’s place can be seen', async ({
+  page,
+  backend,
+}) => {
+  const query = `mutation {
+    guardarTemaEmpresa(companyKey: "brumal__t1", appName: "Compañía Nacional de Televisión por Cable del Norte",
+      backgroundColor: "#FFFFFF", secondaryColor: "#FFFFFF", textColor: "#111111") {appName}
+  }`
+  await page.request.post(`${backend.origin}/graphql`, {data: {query}})
+  await page.setViewportSize({width: 390, height: 844})
+  await page.goto('/')
+  await expect(page.getByRole('banner').getByText(/^\d+:\d+/)).toBeInViewport({ratio: 1})
+
+  await beTelevision(page)
+  await page.goto('/')
+  await page.getByRole('button', {name: 'Televisión'}).focus()
+  const focused = page.getByRole('button', {name: 'Televisión'})
+  const readEdge = () => focused.evaluate(element => getComputedStyle(element).boxShadow)
+  await expect.poll(readEdge).toMatch(/^rgba\(2, 6, 15/)
+})

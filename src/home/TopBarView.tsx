@@ -144,11 +144,7 @@ function Brand({shell, homeTheme, rowHeight, tvRemote, textColor}: BrandProps) {
         <Text
           role="heading"
           numberOfLines={1}
-          style={[
-            styles.name,
-            {color: textColor, fontSize},
-            (hasRemote || isTv) && {flexShrink: 1, maxWidth: scaled(140)},
-          ]}
+          style={[styles.name, {color: textColor, fontSize}, (hasRemote || isTv) && {maxWidth: scaled(140)}]}
         >
           {name}
         </Text>
@@ -166,7 +162,7 @@ const styles = StyleSheet.create({
   row: {flexDirection: 'row', alignItems: 'center', gap: 14},
   secondRow: {flexDirection: 'row', alignItems: 'center', marginTop: 2},
   darkStrip: {flexShrink: 1, minWidth: 0, borderRadius: 10, backgroundColor: 'rgba(5, 7, 12, 0.88)'},
-  brand: {flexDirection: 'row', alignItems: 'center', gap: 10, minWidth: 0},
-  name: {fontWeight: '700', letterSpacing: -0.2},
+  brand: {flexDirection: 'row', alignItems: 'center', flexShrink: 1, gap: 10, minWidth: 0},
+  name: {flexShrink: 1, fontWeight: '700', letterSpacing: -0.2},
   end: {flexDirection: 'row', alignItems: 'center', gap: 10, marginLeft: 'auto'},
 })

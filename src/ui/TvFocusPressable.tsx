@@ -68,6 +68,9 @@ const centred: ViewStyle = {alignItems: 'center', justifyContent: 'center'}
 
 type FocusableLook = {focused: ViewStyle; resting: ViewStyle; layout: ViewStyle; throttleMs: number}
 
+/** Around the white ring, for light companies and bright pictures. */
+const darkEdge = '0px 0px 0px 2px rgba(2, 6, 15, 0.7)'
+
 const looks: Record<TvFocusVariant, FocusableLook> = {
   control: {
     ...makeRings('control', TV_FOCUS_CONTROL_ACTIVE, TV_FOCUS_CONTROL_IDLE),
@@ -240,7 +243,7 @@ function makeRings(variant: TvFocusVariant, active: ViewStyle, idle: ViewStyle) 
   const resting = resolveNativeTvFocusRingStyle(false, idle, variant)
   const room = Number(focused.padding ?? 0) + Number(focused.borderWidth)
   return {
-    focused: {...focused, borderRadius: idle.borderRadius},
+    focused: {...focused, borderRadius: idle.borderRadius, boxShadow: darkEdge},
     resting: {...resting, padding: room - Number(resting.borderWidth)},
   }
 }

@@ -45,3 +45,12 @@ test('it leaves with the home at once, for good', async () => {
   await change({isHome: true})
   expect(stage()).toBe('gone')
 })
+
+test('a television that sets its clock back as it starts lifts it all the same', async () => {
+  const {stage, change, pass} = await openWelcome()
+  await pass(1000)
+  jest.setSystemTime(Date.now() - 3_600_000)
+  await change({isLoading: false})
+  await pass(600)
+  expect(stage()).toBe('fading')
+})

@@ -8,14 +8,14 @@ export const WELCOME_FADE_MS = waits.fade
 
 /** Lies over the home until it is ready for the first time, then never again. */
 export function useWelcomeOverlay(isHome: boolean, isLoading: boolean): WelcomeStage {
-  const [startedAt] = useState(() => Date.now())
+  const [startedAt] = useState(() => performance.now())
   const [stage, setStage] = useState<WelcomeStage>('visible')
   if (!isHome && stage !== 'gone') setStage('gone')
   const wait = stage === 'gone' ? null : stage === 'fading' ? 'fade' : isLoading ? 'untilReady' : 'minimum'
 
   useEffect(() => {
     if (!wait) return
-    const elapsedMs = wait === 'fade' ? 0 : Date.now() - startedAt
+    const elapsedMs = wait === 'fade' ? 0 : performance.now() - startedAt
     const next = wait === 'fade' ? 'gone' : 'fading'
     const timer = setTimeout(() => setStage(next), Math.max(0, waits[wait] - elapsedMs))
     return () => clearTimeout(timer)

@@ -1,7 +1,7 @@
-import {useEffect, useState} from 'react'
 import {StyleSheet, Text, View} from 'react-native'
 import type {HomeTheme} from '../theme/homeTheme'
 import {useI18n} from '../ui/LanguageProvider'
+import {useClock} from '../ui/useClock'
 import type {ShellLayout} from '../ui/useShellLayout'
 
 type AppDateTimeBadgeProps = {
@@ -14,7 +14,7 @@ type AppDateTimeBadgeProps = {
 export function AppDateTimeBadge(props: AppDateTimeBadgeProps) {
   const {shell, homeTheme, color = 'rgba(234, 242, 255, 0.72)', variant = 'topbar'} = props
   const {isEn} = useI18n()
-  const now = useClock()
+  const now = useClock(30_000)
   const locale = isEn ? 'en-US' : 'es-ES'
   const time = homeTheme?.headerShowClock === false ? '' : formatClock(now, locale)
   const date = homeTheme?.headerShowDate === false ? '' : formatDay(now, locale)
@@ -68,15 +68,6 @@ export function AppDateTimeBadge(props: AppDateTimeBadgeProps) {
 }
 
 const unscaled = {tier: 'desktop', scaled: (size: number) => size}
-
-function useClock() {
-  const [now, setNow] = useState(() => new Date())
-  useEffect(() => {
-    const timer = setInterval(() => setNow(new Date()), 30_000)
-    return () => clearInterval(timer)
-  }, [])
-  return now
-}
 
 export function formatClock(now: Date, locale: 'en-US' | 'es-ES'): string {
   return format(now, locale, {hour: '2-digit', minute: '2-digit', hour12: locale === 'en-US'})

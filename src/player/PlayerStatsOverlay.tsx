@@ -1,5 +1,6 @@
 import {useEffect, useState} from 'react'
 import {StyleSheet, Text, View} from 'react-native'
+import {useClock} from '../ui/useClock'
 import {
   detectLocalDeviceClass,
   fetchStreamStats,
@@ -30,7 +31,7 @@ export function PlayerStatsOverlay({enabled = true, ...facts}: PlayerStatsOverla
 
 function StatsCard(facts: Omit<PlayerStatsOverlayProps, 'enabled'>) {
   const {stats, error} = useStreamStats(facts.playbackUrl, facts.apiBase)
-  const now = useClock()
+  const now = useClock(1000)
   const rows = listStatsRows(facts, stats, error)
   return (
     <View style={styles.card} aria-hidden importantForAccessibility="no-hide-descendants">
@@ -118,15 +119,6 @@ function useStreamStats(playbackUrl?: string, apiBase?: string) {
     return () => request.abort()
   }, [playbackUrl, apiBase])
   return answer
-}
-
-function useClock() {
-  const [now, setNow] = useState(() => new Date())
-  useEffect(() => {
-    const timer = setInterval(() => setNow(new Date()), 1000)
-    return () => clearInterval(timer)
-  }, [])
-  return now
 }
 
 const styles = StyleSheet.create({

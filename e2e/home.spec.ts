@@ -189,3 +189,19 @@ test('a logo behind the home isn’t hidden by the bar', async ({page}) => {
   const logo = await outsideBar.boundingBox()
   expect(logo?.y).toBeGreaterThanOrEqual((bar?.y ?? 0) + (bar?.height ?? 0))
 })
+
+test('a browser that forbids its storage shows the home all the same', async ({page}) => {
+  await page.addInitScript(() => {
+    for (const name of ['localStorage', 'sessionStorage', 'indexedDB'])
+      Object.defineProperty(window, name, {
+        get: () => {
+          throw new DOMException('The operation is insecure.', 'SecurityError')
+        },
+      })
+  })
+  await page.goto('/')
+  await expect(launcher(page)).toBeVisible()
+  await tab(page, 'TV en vivo').click()
+  await channel(page, 'Canal 2').click()
+  await expectPicture(page)
+})

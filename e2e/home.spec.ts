@@ -205,3 +205,24 @@ test('a browser that forbids its storage shows the home all the same', async ({p
   await channel(page, 'Canal 2').click()
   await expectPicture(page)
 })
+
+test('a television of 2022, whose browser lacks newer functions, plays a channel', async ({page}) => {
+  await beTelevision(page)
+  await page.addInitScript(() => {
+    const drop = (target: object, names: string) => {
+      for (const name of names.split(' ')) Reflect.deleteProperty(target, name)
+    }
+    drop(Object, 'hasOwn groupBy')
+    drop(Array.prototype, 'at findLast findLastIndex toSorted toReversed toSpliced with')
+    drop(String.prototype, 'at')
+    drop(AbortSignal, 'any timeout')
+    drop(Promise, 'withResolvers')
+    drop(Element.prototype, 'checkVisibility')
+    drop(Set.prototype, 'union difference intersection')
+    drop(window, 'structuredClone')
+  })
+  await page.goto('/')
+  await tab(page, 'TV en vivo').click()
+  await channel(page, 'Canal 2').click()
+  await expectPicture(page)
+})

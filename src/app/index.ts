@@ -1,3 +1,4 @@
+import '../platform/fillOldBrowser'
 import {registerRootComponent} from 'expo'
 import {stopRepeatedPresses} from '../platform/hardwareKeys'
 import {hastenLists} from '../platform/hastenLists'

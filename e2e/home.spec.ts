@@ -206,6 +206,14 @@ test('a browser that forbids its storage shows the home all the same', async ({p
   await expectPicture(page)
 })
 
+test('a browser whose database never answers shows the home all the same', async ({page}) => {
+  await page.addInitScript(() => {
+    IDBFactory.prototype.open = () => ({}) as IDBOpenDBRequest
+  })
+  await page.goto('/')
+  await expect(launcher(page)).toBeVisible()
+})
+
 test('a television of 2022, whose browser lacks newer functions, plays a channel', async ({page}) => {
   await beTelevision(page)
   await page.addInitScript(() => {

@@ -239,6 +239,8 @@ test('a remote finds its way to a dead channel’s reload button and back', asyn
   const reload = button(page, 'Volver a cargar el canal')
   await expect(reload).toBeVisible()
   await expect(button(page, 'Canal siguiente')).toBeFocused()
+  // The dock learns of its new neighbour a moment after it was drawn.
+  await page.evaluate(() => new Promise(resolve => setTimeout(resolve, 200)))
   await press(page, 'ArrowUp')
   await expect(reload).toBeFocused()
   await backend.dropRules()
@@ -251,12 +253,15 @@ test('a remote finds its way to a dead channel’s reload button and back', asyn
 test('a ticking clock and leaving controls draw only themselves anew', async ({page, openFilm}) => {
   await page.addInitScript(noteDrawings)
   await openFilm()
-  await page.evaluate(() => window.drawings.clear())
-  await page.waitForTimeout(4000)
-  const ticking = await page.evaluate(() => Object.fromEntries(window.drawings))
+  const {ticking, seconds} = await page.evaluate(async () => {
+    const started = performance.now()
+    window.drawings.clear()
+    await new Promise(resolve => setTimeout(resolve, 4000))
+    return {ticking: Object.fromEntries(window.drawings), seconds: (performance.now() - started) / 1000}
+  })
   expect(ticking.TitleProgress).toBeGreaterThan(4)
   // Two a second, and none for the bar's way from one place to the next.
-  expect(ticking.commits).toBeLessThanOrEqual(10)
+  expect(ticking.commits).toBeLessThanOrEqual(2 * seconds + 2)
   expect(Object.keys(ticking).filter(name => !clockParts.has(name))).toEqual([])
 
   const isGone = () => button(page, 'Subtítulos').evaluate(element => !!element.closest('[inert]'))

@@ -1,7 +1,6 @@
 import {createContext} from 'react'
 import type {View} from 'react-native'
 import type {TvFocusTarget} from '../platform/tvFocus.types'
-import type {CatalogChannel} from '../theme/catalogTypes'
 import type {HomeTheme} from '../theme/homeTheme'
 import type {ShellLayout} from '../ui/useShellLayout'
 import type {LiveTexts} from './liveTexts'
@@ -16,7 +15,6 @@ export type LiveGridScrollHeader = Omit<
   heroKicker: string
   appName: string
   channelCount: number
-  heroChannel: CatalogChannel | null
   heroChannelArt: string
   channelSearchQuery: string
   setChannelSearchQuery: (query: string) => void

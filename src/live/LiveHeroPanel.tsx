@@ -39,7 +39,7 @@ export function LiveHeroPanel({header, isPhoneLike}: {header: LiveGridScrollHead
       <View style={[styles.fill, styles.shade]} />
       <View style={styles.caption}>
         <Text numberOfLines={1} style={[styles.name, {fontSize: fitTv(isPhoneLike ? 20 : 26, shell)}]}>
-          {heroChannel && `${header.heroChannelNumber}. ${name}`}
+          {`${header.heroChannelNumber}. ${name}`}
         </Text>
         {showPreviewVideo && (
           <PreviewHeroBtn

@@ -1,4 +1,5 @@
 import type {HomeTheme} from '../theme/homeTheme'
+import {clamp} from '../theme/readValue'
 import type {ShellLayout} from '../ui/useShellLayout'
 
 type PanelShell = Pick<
@@ -23,7 +24,5 @@ export function resolveChannelsPanelSize(
 }
 
 function hold(value: number | null | undefined, least: number, most: number): number | undefined {
-  return typeof value === 'number' && Number.isFinite(value)
-    ? Math.min(most, Math.max(least, value))
-    : undefined
+  return typeof value === 'number' && Number.isFinite(value) ? clamp(value, least, most) : undefined
 }

@@ -1,10 +1,9 @@
-import {useEffect, useId, useState} from 'react'
 import {type StyleProp, Text, type TextStyle, View, type ViewStyle} from 'react-native'
 import {Icon} from '../ui/Icon'
 import {PlayerControlTvBtn} from '../ui/PlayerControlTvBtn'
 import type {ShellLayout} from '../ui/useShellLayout'
-import {createPlayerDockFocus, type DockNavMap, releasePlayerDockFocus} from './playerDockFocus'
 import type {PlayerControls} from './playerPane.types'
+import {useDockRow} from './useDockRow'
 
 export type HomeDockStyles = Partial<
   Record<'controlsRow' | 'leftControls' | 'rightControls' | 'controlButton', StyleProp<ViewStyle>>
@@ -37,7 +36,12 @@ const order = [...transportKeys, ...optionKeys]
 
 export function HomePlayerDock(props: HomePlayerDockProps) {
   const {controls, styles, shell, tvMode, isMobile, isStacked, hasStream, toggleDrawer} = props
-  const {nav, hostRefs} = useDockRow(props.playHostRef)
+  const {nav, hostRefs} = useDockRow('home-player', order)
+  const {playHostRef} = props
+  const keepPlayHost = (host: View | null) => {
+    hostRefs.play(host)
+    playHostRef?.(host)
+  }
   const buttonSize = isMobile ? Math.max(50, shell.scaled(50)) : Math.max(44, shell.scaled(44))
 
   const buttons: Record<DockKey, {label: string; icon?: string; text?: string; onPress: () => void}> = {
@@ -83,7 +87,7 @@ export function HomePlayerDock(props: HomePlayerDockProps) {
           if (tvMode) props.revealControls()
           onPress()
         }}
-        hostRef={hostRefs[key]}
+        hostRef={key === 'play' ? keepPlayHost : hostRefs[key]}
         hasTVPreferredFocus={tvMode && key === 'play'}
         // Up and down lead nowhere: the row keeps the focus.
         nextFocusLeft={nav[key]?.left}
@@ -129,32 +133,4 @@ export function HomePlayerDock(props: HomePlayerDockProps) {
       <View style={[styles.rightControls, groupLook]}>{options.map(draw)}</View>
     </View>
   )
-}
-
-function useDockRow(playHostRef?: (host: View | null) => void) {
-  const scope = `home-player${useId()}`
-  const [nav, setNav] = useState<DockNavMap>({})
-  const [dock] = useState(() => createPlayerDockFocus(scope))
-  const [hostRefs] = useState(() => {
-    const entries = order.map(key => {
-      const register = dock.register(key)
-      return [
-        key,
-        (host: View | null) => {
-          register(host)
-          if (key === 'play') playHostRef?.(host)
-        },
-      ]
-    })
-    return Object.fromEntries(entries) as Record<DockKey, (host: View | null) => void>
-  })
-  useEffect(() => {
-    dock.setOrder(order)
-    const unsubscribe = dock.subscribe(setNav)
-    return () => {
-      unsubscribe()
-      releasePlayerDockFocus(scope)
-    }
-  }, [dock, scope])
-  return {nav, hostRefs}
 }

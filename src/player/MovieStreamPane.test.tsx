@@ -105,6 +105,24 @@ test('a film on a phone held sideways has the whole screen', async () => {
   expect(screen.getByLabelText('Pausar')).toBeTruthy()
 })
 
+test('a lock ends where its button does: upright a finger seeks again', async () => {
+  const {pane} = createPane({shell: getShellLayout(844, 390)})
+  const {rerender} = await open(pane)
+  const swipe = async () => {
+    const [picture] = screen.container.queryAll(({props}) => !!props.onResponderRelease)
+    const at = (pageX: number) => ({nativeEvent: {pageX, pageY: 100}})
+    await fireEvent(picture, 'responderGrant', at(100))
+    await fireEvent(picture, 'responderRelease', at(160))
+  }
+  await fireEvent.press(screen.getByLabelText('Bloquear controles'))
+  await swipe()
+  expect(pane.seekBy).not.toHaveBeenCalled()
+
+  await rerender(toScreen({...pane, shell: getShellLayout(390, 844)}))
+  await swipe()
+  expect(pane.seekBy).toHaveBeenCalledWith(10_000)
+})
+
 test('a stream that died after its first picture says so and can be loaded again', async () => {
   const reloadActiveStream = jest.fn()
   const playback = {isPlaying: false, positionMillis: 9000, durationMillis: 0, hasFrame: true}

@@ -114,7 +114,8 @@ function CinemaPane({pane, playerHostRef, nativeVideoViewRef}: CinemaPaneProps) 
     isLive,
     tvMode,
     stepChannel,
-    isLocked,
+    // Upright there is no button to unlock it.
+    isLocked: isLocked && hasLandscapeOverlay,
     layoutWidth: shell.width,
     onDockDown: pane.onDockDown,
   })

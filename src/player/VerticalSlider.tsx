@@ -68,7 +68,7 @@ export function VerticalSlider({
 const getSliderTop = (windowHeight: number) => Math.max(52, Math.min(windowHeight * 0.28, windowHeight - 310))
 
 /** The top of the track is 1, its bottom 0. */
-export function readSliderValue(pageY: number, {top, height}: {top: number; height: number}): number {
+function readSliderValue(pageY: number, {top, height}: {top: number; height: number}): number {
   return Math.min(1, Math.max(0, 1 - (pageY - top) / height))
 }
 

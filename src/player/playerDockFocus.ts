@@ -72,6 +72,7 @@ export function createPlayerDockFocus(scopeName?: string) {
     },
     focusKey: (key: string) => focusTvHost(scope.nodes.get(key)),
     has: (key: string) => scope.nodes.has(key),
+    getHost: (key: string) => scope.nodes.get(key),
   }
 }
 

@@ -1,14 +1,14 @@
-import {type RefObject, useEffect, useId, useRef, useState} from 'react'
+import {type RefObject, useEffect, useRef, useState} from 'react'
 import type {View} from 'react-native'
 import {scheduleFocusTvHost} from '../ui/focusTvHost'
 import {useTVNavigation} from '../ui/TVNavigationProvider'
-import {createPlayerDockFocus, type DockNavMap, releasePlayerDockFocus} from './playerDockFocus'
 import type {PlayerPaneProps} from './playerPane.types'
+import {useDockRow} from './useDockRow'
 
-const liveOrder = ['chPrev', 'play', 'chNext', 'vol', 'cc', 'list', 'fs'] as const
-const titleOrder = ['seekBack', 'play', 'seekFwd', 'vol', 'cc', 'list', 'fs'] as const
+/** A channel's dock has no buttons to seek, a title's none to step. */
+const order = ['chPrev', 'seekBack', 'play', 'chNext', 'seekFwd', 'vol', 'cc', 'list', 'fs'] as const
 
-export type DockKey = (typeof liveOrder)[number] | (typeof titleOrder)[number]
+export type DockKey = (typeof order)[number]
 
 type PaneDockFocusOptions = {
   pane: PlayerPaneProps
@@ -32,25 +32,8 @@ export function usePaneDockFocus({
   const defaultKey: DockKey = isLive ? 'chNext' : 'play'
   const [rememberedKey, setRememberedKey] = useState<DockKey>(defaultKey)
   const [isFirstFocus, setIsFirstFocus] = useState(true)
-  const [nav, setNav] = useState<DockNavMap>({})
   const {setDockFocusKey} = useTVNavigation()
-  const hosts = useRef<Partial<Record<DockKey, View | null>>>({})
-  // The next pane draws before the last one goes, so each has a row of its own.
-  const scope = `movie-stream${useId()}`
-  const [dock] = useState(() => createPlayerDockFocus(scope))
-  const [hostRefs] = useState(() => {
-    const entries = [...new Set([...liveOrder, ...titleOrder])].map(key => {
-      const register = dock.register(key)
-      return [
-        key,
-        (host: View | null) => {
-          hosts.current[key] = host
-          register(host)
-        },
-      ]
-    })
-    return Object.fromEntries(entries) as Record<DockKey, (host: View | null) => void>
-  })
+  const {dock, nav, hostRefs} = useDockRow('movie-stream', order)
 
   const [upTargets] = useState(() => {
     let back: View | null = null
@@ -69,17 +52,9 @@ export function usePaneDockFocus({
     }
   })
 
-  useEffect(() => {
-    const unsubscribe = dock.subscribe(setNav)
-    return () => {
-      unsubscribe()
-      releasePlayerDockFocus(scope)
-    }
-  }, [dock, scope])
-  useEffect(() => dock.setOrder([...(isLive ? liveOrder : titleOrder)]), [dock, isLive])
   useEffect(() => dock.setDown(tvDockFocusDown), [dock, tvDockFocusDown])
 
-  const getPreferredHost = () => hosts.current[rememberedKey] ?? hosts.current[defaultKey]
+  const getPreferredHost = () => dock.getHost(rememberedKey) ?? dock.getHost(defaultKey)
   useEffect(() => {
     preferredFocusRef.current = getPreferredHost() ?? null
   }, [rememberedKey, defaultKey, playbackUrl])
@@ -99,7 +74,7 @@ export function usePaneDockFocus({
     if (!onTvDockFocusHandle) return
     if (!tvMode) return onTvDockFocusHandle(null)
     const timer = setTimeout(
-      () => onTvDockFocusHandle(hosts.current[defaultKey] ?? hosts.current.play ?? null),
+      () => onTvDockFocusHandle(dock.getHost(defaultKey) ?? dock.getHost('play') ?? null),
       120,
     )
     return () => clearTimeout(timer)

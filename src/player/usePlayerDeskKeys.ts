@@ -2,9 +2,8 @@ import {useEffect, useEffectEvent} from 'react'
 import {listenToDeskKeys} from '../platform/deskKeys'
 import type {WebKey} from '../platform/hardwareKeys.types'
 import {mapWebKeyboardEventToPlayerAction} from '../ui/remoteKeys'
-import {runPlayerAction, type TvPlayerRemoteOptions} from './useTvPlayerRemote'
+import {runPlayerAction, SEEK_STEP_MS, type TvPlayerRemoteOptions} from './useTvPlayerRemote'
 
-const SEEK_STEP_MS = 15_000
 const VOLUME_STEP = 0.05
 
 type DeskKeyOptions = Omit<TvPlayerRemoteOptions, 'onDockDown'> & {

@@ -1,6 +1,7 @@
 import {useEffect, useLayoutEffect, useRef, useState} from 'react'
 import type {GestureResponderEvent, LayoutChangeEvent, NativeTouchEvent, ViewProps} from 'react-native'
 import {isTvDevice} from '../platform/device'
+import {clamp} from '../theme/readValue'
 
 const TAP_SLOP = 8
 const DOUBLE_TAP_MS = 360
@@ -54,12 +55,12 @@ export function readPlayerGesture(
 
   const isSwipe = (distance: number) => distance >= TAP_SLOP || isFlick(distance, duration)
   if (across >= down * AXIS_DOMINANCE && isSwipe(across)) {
-    if (!isLive) return {type: 'seek', seconds: Math.sign(dx) * limit(Math.round(across / 6), 1, 90)}
+    if (!isLive) return {type: 'seek', seconds: Math.sign(dx) * clamp(Math.round(across / 6), 1, 90)}
     const isFarEnough = across >= 28 || (across >= 18 && across / duration >= FLICK_SPEED)
     return isFarEnough ? {type: 'channel', direction: -Math.sign(dx)} : null
   }
   if (down >= across * AXIS_DOMINANCE && isSwipe(down)) {
-    const step = limit(-dy / 100, -0.4, 0.4)
+    const step = clamp(-dy / 100, -0.4, 0.4)
     return start.x >= wide * 0.38 && Math.abs(step) >= 0.015 ? {type: 'volume', step} : null
   }
   return null
@@ -185,9 +186,5 @@ function sign(value: number) {
 }
 
 function toPercent(volume: number) {
-  return `${Math.round(limit(volume, 0, 1) * 100)}%`
-}
-
-function limit(value: number, low: number, high: number) {
-  return Math.min(high, Math.max(low, value))
+  return `${Math.round(clamp(volume, 0, 1) * 100)}%`
 }

@@ -54,8 +54,6 @@ export function useProgressScrub({positionStore, seekTo, revealControls}: Progre
   }
 }
 
-export type ProgressScrub = ReturnType<typeof useProgressScrub>
-
 export function readTouchRatio(
   {locationX, pageX}: {locationX?: number; pageX?: number},
   {left, width}: {left: number; width: number},

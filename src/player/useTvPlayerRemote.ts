@@ -3,7 +3,7 @@ import type {TvPlayerAction} from '../ui/remoteKeys'
 import {activateTvFocusedPress} from '../ui/tvFocusedPress'
 import {setTvPlayerRemoteHook} from '../ui/tvKeyHooks'
 
-const SEEK_STEP_MS = 15_000
+export const SEEK_STEP_MS = 15_000
 
 export type TvPlayerRemoteOptions = {
   enabled?: boolean

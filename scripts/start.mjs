@@ -16,6 +16,4 @@ await prepareSettings(origin)
 
 console.log('Building the web app …')
 if ((await exportApp('web', 'dist')) !== 0) giveUp('The web app could not be built: the lines above say why.')
-console.log(
-  `Open ${origin}. Demo companies: /brumal for everybody, /nubera for subscribers (ana, password demo1234). Ctrl+C ends it.`,
-)
+console.log(`Open ${origin}/brumal. Ctrl+C ends it.`)

@@ -1,4 +1,5 @@
 import type {View} from 'react-native'
+import {log} from '../config/log'
 import type {TvFocusTarget} from '../platform/tvFocus.types'
 import {focusTvHost} from '../ui/focusTvHost'
 
@@ -92,7 +93,7 @@ function rewire(scope: DockFocusScope) {
     try {
       listener(map)
     } catch (error) {
-      console.warn('[tovix-frontend][keys]', error)
+      log.warn('[tovix-frontend][keys]', error)
     }
   }
 }

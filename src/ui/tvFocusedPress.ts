@@ -1,3 +1,5 @@
+import {log} from '../config/log'
+
 type FocusedPress = {press: () => void; token: string}
 
 let focused: FocusedPress | undefined
@@ -18,7 +20,7 @@ export function activateTvFocusedPress(): boolean {
     focused.press()
     return true
   } catch (error) {
-    console.warn('[tovix-frontend][keys]', error)
+    log.warn('[tovix-frontend][keys]', error)
     return false
   }
 }

@@ -1,3 +1,4 @@
+import {log} from '../config/log'
 import type {HardwareKeyEvent} from '../platform/hardwareKeys.types'
 import type {TvPlayerAction} from './remoteKeys'
 
@@ -34,7 +35,7 @@ export function runTvDpadHook(key: string, event?: HardwareKeyEvent): void {
   try {
     dpadHook?.(key, event)
   } catch (error) {
-    console.warn('[tovix-frontend][keys]', error)
+    log.warn('[tovix-frontend][keys]', error)
   }
 }
 
@@ -43,7 +44,7 @@ function runHook(hook: TvKeyHook | undefined, action: TvPlayerAction, event?: Ha
   try {
     return hook?.(action, event) === true
   } catch (error) {
-    console.warn('[tovix-frontend][keys]', error)
+    log.warn('[tovix-frontend][keys]', error)
     return false
   }
 }

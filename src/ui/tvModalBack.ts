@@ -1,3 +1,4 @@
+import {log} from '../config/log'
 /** Answers false when it did not use the press; any other answer means that it did. */
 export type TvBackHandler = () => unknown
 
@@ -22,7 +23,7 @@ export function runTvModalBackHandlers(): boolean {
       drop(handler)
       return true
     } catch (error) {
-      console.warn('[tovix-frontend][keys]', error)
+      log.warn('[tovix-frontend][keys]', error)
       drop(handler)
     }
   }

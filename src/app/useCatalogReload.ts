@@ -1,4 +1,5 @@
 import {useRef, useState} from 'react'
+import {withTimeout} from '../platform/withTimeout'
 
 const LONGEST_MS = 90_000
 
@@ -9,12 +10,7 @@ export function useCatalogReload(refresh: () => Promise<void>) {
 
   const reload = async () => {
     setPullRefreshing(true)
-    let timer: ReturnType<typeof setTimeout> | undefined
-    const tooLong = new Promise<void>(resolve => {
-      timer = setTimeout(resolve, LONGEST_MS)
-    })
-    await Promise.race([refresh().catch(() => {}), tooLong])
-    clearTimeout(timer)
+    await withTimeout(refresh(), LONGEST_MS).catch(() => {})
     running.current = undefined
     setPullRefreshing(false)
   }

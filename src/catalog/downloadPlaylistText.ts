@@ -1,5 +1,6 @@
 import {fetchWithTimeout, isTimeout, readTextWithTimeout} from '../config/fetchWithTimeout'
 import {cacheFiles} from '../platform/cacheFiles'
+import {withTimeout} from '../platform/withTimeout'
 import {
   createHttpStatusError,
   createLostConnectionError,
@@ -73,24 +74,9 @@ let fileNumber = 0
 async function downloadByFile(url: string, timeoutMs: number): Promise<string> {
   if (!cacheFiles) throw new Error('No files here')
   const name = `tovix_m3u_${Date.now()}_${++fileNumber}.m3u`
-  const {status, text} = await withPlaylistFetchTimeout(
-    cacheFiles.download(url, name, PROXY_HEADERS),
-    timeoutMs,
-  )
+  const {status, text} = await withTimeout(cacheFiles.download(url, name, PROXY_HEADERS), timeoutMs)
   if (status < 200 || status > 299) throw new Error(`HTTP ${status}`)
   return text
-}
-
-async function withPlaylistFetchTimeout<T>(work: Promise<T>, timeoutMs: number): Promise<T> {
-  let timer: ReturnType<typeof setTimeout> | undefined
-  const timeout = new Promise<never>((_, reject) => {
-    timer = setTimeout(() => reject(new Error('aborted')), timeoutMs)
-  })
-  try {
-    return await Promise.race([work, timeout])
-  } finally {
-    clearTimeout(timer)
-  }
 }
 
 /** A short body passes: its caller says what it isn't. */

@@ -1,5 +1,6 @@
 import {assertGraphql} from '../config/assertGraphql'
 import {panelGraphqlRequest} from '../config/panelGraphqlRequest'
+import {withTimeout} from '../platform/withTimeout'
 
 export type HostnameLookup = {found: boolean; companyKey: string | null; companyToken?: string | null}
 
@@ -19,14 +20,7 @@ export async function fetchCompanyKeyByPublicHostname(hostname: string): Promise
   return data.companyKeyByPublicHostname ?? notFound
 }
 
-export async function fetchCompanyKeyByPublicHostnameWithTimeout(hostname: string): Promise<HostnameLookup> {
-  let timer: ReturnType<typeof setTimeout> | undefined
-  const timeout = new Promise<never>((_, reject) => {
-    timer = setTimeout(() => reject(new Error(`timeout ${hostname.trim()}`)), LOOKUP_TIMEOUT_MS)
-  })
-  try {
-    return await Promise.race([fetchCompanyKeyByPublicHostname(hostname), timeout])
-  } finally {
-    clearTimeout(timer)
-  }
+export function fetchCompanyKeyByPublicHostnameWithTimeout(hostname: string): Promise<HostnameLookup> {
+  const lookup = fetchCompanyKeyByPublicHostname(hostname)
+  return withTimeout(lookup, LOOKUP_TIMEOUT_MS, `timeout ${hostname.trim()}`)
 }

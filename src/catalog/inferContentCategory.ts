@@ -1,7 +1,7 @@
+import {foldText} from '../config/foldText'
 import type {CatalogChannel, ContentKind} from '../theme/catalogTypes'
 import {readStreamUrl, type StreamEntry} from './channelStreamKey'
 import {detachText} from './detachText'
-import {foldText} from './foldText'
 import {isVideoFileUrl, looksLikeLinearStreamUrl, readKindOfUrl} from './streamUrlKinds'
 
 /** What classification reads of an entry; any of it may be missing. */

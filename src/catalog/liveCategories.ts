@@ -1,7 +1,7 @@
+import {foldText} from '../config/foldText'
 import type {CatalogChannel} from '../theme/catalogTypes'
 import {cutText, isRecord} from '../theme/readValue'
 import {channelStreamKey} from './channelStreamKey'
-import {foldText} from './foldText'
 import {compareSpanish} from './spanishOrder'
 
 export const ALL_LIVE_CATEGORY_ID = 'todos-los-canales'

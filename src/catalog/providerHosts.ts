@@ -1,4 +1,5 @@
 import {readBuildSetting} from '../config/buildSettings'
+import {foldWord} from '../config/foldText'
 import {isRecord} from '../theme/readValue'
 
 export type HostRewrite = {aliases: string[]; target: string}
@@ -21,11 +22,9 @@ export function parseHostRewrites(text: string): HostRewrite[] {
     const rules: unknown = JSON.parse(text || '[]')
     if (!Array.isArray(rules)) return []
     return rules.filter(isRecord).flatMap(rule => {
-      const target = String(rule.target ?? '')
-        .trim()
-        .toLowerCase()
+      const target = foldWord(rule.target)
       const aliases = Array.isArray(rule.aliases) ? rule.aliases : []
-      return target ? [{aliases: aliases.map(alias => String(alias).trim().toLowerCase()), target}] : []
+      return target ? [{aliases: aliases.map(foldWord), target}] : []
     })
   } catch {
     return []

@@ -1,4 +1,4 @@
-import {foldText} from './foldText'
+import {foldText} from '../config/foldText'
 
 /** Stands before a number of so many digits: below every letter, and the longer number is the larger one. */
 const NUMBER_MARKS = Array.from({length: 20}, (_, digits) => `\u0001${String.fromCharCode(32 + digits)}`)

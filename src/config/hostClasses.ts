@@ -1,23 +1,19 @@
+import {foldWord} from './foldText'
 import {normalizeApiBase} from './normalizeApiBase'
 
 const loopbackHosts = ['localhost', '127.0.0.1', '[::1]', '0.0.0.0']
-
-const fold = (value: unknown) =>
-  String(value ?? '')
-    .trim()
-    .toLowerCase()
 
 export function isIpv4Address(hostname: string): boolean {
   return /^\d{1,3}(\.\d{1,3}){3}$/.test(hostname)
 }
 
 export function isLoopbackHostname(hostname: unknown): boolean {
-  return loopbackHosts.includes(fold(hostname))
+  return loopbackHosts.includes(foldWord(hostname))
 }
 
 /** This machine or its network: a page there has no public backend behind its own origin. */
 export function isLocalhostHostname(hostname: unknown): boolean {
-  const host = fold(hostname)
+  const host = foldWord(hostname)
   return isLoopbackHostname(host) || host.endsWith('.local') || isPrivateIpv4Address(host)
 }
 
@@ -53,5 +49,5 @@ function readHostname(url: unknown) {
 }
 
 function mentions(text: unknown, parts: string[]) {
-  return parts.some(part => fold(text).includes(part))
+  return parts.some(part => foldWord(text).includes(part))
 }

@@ -1,6 +1,7 @@
 import {readAppExtra} from '../platform/appRecord'
 import {readBuildSetting} from './buildSettings'
 import deployApps from './deployApps.json'
+import {foldWord} from './foldText'
 
 export type PackagedApp = {
   label: string
@@ -14,10 +15,6 @@ export const packagedApps: Record<string, PackagedApp> = deployApps.apps
 
 export const FLAGSHIP_APP_ID = 'lumatrix'
 
-const fold = (value: unknown) =>
-  String(value ?? '')
-    .trim()
-    .toLowerCase()
 const isPackagedApp = (id: string) => Object.hasOwn(packagedApps, id)
 const deployName = (id: string) => (isPackagedApp(id) ? packagedApps[id].name.trim() : '')
 
@@ -28,20 +25,20 @@ export function resolvePackagedAppId(): string {
     process.env.TOVIX_APP || process.env.TOVIX_CLIENT,
     readBuildSetting('TOVIX_DEMO_APP'),
   ]
-  return candidates.map(fold).find(isPackagedApp) ?? fold(deployApps.defaultApp || FLAGSHIP_APP_ID)
+  return candidates.map(foldWord).find(isPackagedApp) ?? foldWord(deployApps.defaultApp || FLAGSHIP_APP_ID)
 }
 
 export function resolvePackagedAppName(appId: string = resolvePackagedAppId()): string {
   return (
     readBuildSetting('TOVIX_APP_NAME_OVERRIDE') ||
     readBuildSetting('TOVIX_APP_NAME') ||
-    deployName(fold(appId) || resolvePackagedAppId()) ||
+    deployName(foldWord(appId) || resolvePackagedAppId()) ||
     'Lumatrix'
   )
 }
 
 export function resolvePackagedAppNameById(appId: string): string {
-  return deployName(fold(appId))
+  return deployName(foldWord(appId))
 }
 
 /** A theme that was never named carries the name "default". */
@@ -52,7 +49,7 @@ export function resolveEffectiveAppName(name: unknown, fallback: string = resolv
 
 /** The packaged app that a company belongs to, or "". */
 export function matchPackagedAppIdByCompanyKey(companyKey: unknown): string {
-  const key = fold(companyKey)
+  const key = foldWord(companyKey)
   const letters = onlyLettersAndDigits(key)
   if (!letters) return ''
   if (key.includes('vantoro')) return 'vantorotv'

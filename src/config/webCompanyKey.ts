@@ -8,6 +8,7 @@ import {
   TOVIX_DOMAIN_BASE,
   WEB_APP_PUBLIC_ORIGIN,
 } from './appEnvironment'
+import {foldText, foldWord} from './foldText'
 import {stripTrailingSlashes} from './normalizeApiBase'
 import {readCompanyKeyFromQuery} from './webCompanyLookup'
 
@@ -36,9 +37,7 @@ function readCompanyKeyFromPath(pathname: string) {
 }
 
 export function resolveCompanyTokenByHostname(hostname: unknown): string {
-  const host = String(hostname ?? '')
-    .trim()
-    .toLowerCase()
+  const host = foldWord(hostname)
   return Object.hasOwn(DOMAIN_COMPANY_MAP, host) ? DOMAIN_COMPANY_MAP[host].trim() : ''
 }
 
@@ -59,10 +58,7 @@ export function deriveCompanyHostSlug(companyKey?: string | null, name?: string 
 }
 
 function slugify(name: string) {
-  return name
-    .normalize('NFD')
-    .replace(/[\u0300-\u036f]/g, '')
-    .toLowerCase()
+  return foldText(name)
     .replace(/[^a-z0-9]+/g, '-')
     .replace(/^-+|-+$/g, '')
 }

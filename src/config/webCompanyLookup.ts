@@ -1,12 +1,9 @@
 import {deployCompanyTokenMatchesPackagedApp} from './companyTokens'
+import {foldWord} from './foldText'
 import {FLAGSHIP_APP_ID, resolvePackagedAppId} from './packagedApps'
 
 export function isLocalDevHost(hostname: unknown): boolean {
-  return ['localhost', '127.0.0.1', '[::1]'].includes(
-    String(hostname ?? '')
-      .trim()
-      .toLowerCase(),
-  )
+  return ['localhost', '127.0.0.1', '[::1]'].includes(foldWord(hostname))
 }
 
 /** Whether a page must ask the backend which company its host name stands for. */

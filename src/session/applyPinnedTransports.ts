@@ -1,11 +1,7 @@
 import {normalizeXtreamMpegTsStreamUrl, stripIptvStreamSessionQuery} from '../catalog/streamUrls'
+import {foldWord} from '../config/foldText'
 import type {CatalogChannel, PlaybackTransportMode} from '../theme/catalogTypes'
 import type {PinnedPlaybackTransports} from './fetchDeveloperPlaybackTransports'
-
-const fold = (value: unknown) =>
-  String(value ?? '')
-    .trim()
-    .toLowerCase()
 
 /** The form under which the operator's word on a stream is kept. */
 export function streamKeyGuess(url: unknown): string {
@@ -28,9 +24,9 @@ export function applyPinnedTransports(
   const transports = new Map<string, PlaybackTransportMode>()
   for (const pin of items) {
     const key = streamKeyGuess(pin.streamKey) || streamKeyGuess(pin.streamUrl)
-    const transport = fold(pin.transport)
+    const transport = foldWord(pin.transport)
     if (!key) continue
-    if (fold(pin.verdict) === 'fail' || transport === 'hidden') {
+    if (foldWord(pin.verdict) === 'fail' || transport === 'hidden') {
       dropped.add(key)
       continue
     }
@@ -38,7 +34,7 @@ export function applyPinnedTransports(
     if (transport && transport !== 'auto') transports.set(key, transport as PlaybackTransportMode)
   }
 
-  const onlyValidated = new Set(useValidatedCatalog && kept.size > 0 ? validatedKinds.map(fold) : [])
+  const onlyValidated = new Set(useValidatedCatalog && kept.size > 0 ? validatedKinds.map(foldWord) : [])
   const shown: CatalogChannel[] = []
   for (const entry of catalog) {
     const url = entry.streamUrl || (entry as {url?: string}).url
@@ -51,8 +47,8 @@ export function applyPinnedTransports(
 }
 
 function readPinnedKind(entry: CatalogChannel, url: unknown) {
-  const address = fold(url)
-  if (fold(entry.streamType)) return fold(entry.streamType)
+  const address = foldWord(url)
+  if (foldWord(entry.streamType)) return foldWord(entry.streamType)
   if (address.includes('/movie/') || address.includes('type=movie')) return 'movie'
   return address.includes('/series/') || address.includes('type=series') ? 'series' : 'live'
 }

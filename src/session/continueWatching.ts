@@ -1,4 +1,5 @@
 import {pickFirstHttpUrl} from '../catalog/entryPictures'
+import {foldWord} from '../config/foldText'
 import {keyValueStore} from '../platform/keyValueStore'
 import type {CatalogChannel} from '../theme/catalogTypes'
 import {isRecord} from '../theme/readValue'
@@ -160,9 +161,7 @@ function newestFirst(list: ContinueWatchingItem[]) {
 }
 
 function readKind(kind: unknown): ContinueWatchingItem['kind'] | null {
-  const word = String(kind ?? '')
-    .trim()
-    .toLowerCase()
+  const word = foldWord(kind)
   return word === 'movie' || word === 'series' ? word : null
 }
 

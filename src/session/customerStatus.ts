@@ -1,3 +1,4 @@
+import {foldWord} from '../config/foldText'
 export type CustomerStatus = 'active' | 'inactive' | 'suspended'
 
 export const CUSTOMER_STATUS_OPTIONS: {value: CustomerStatus; label: string; bg: string; color: string}[] = [
@@ -8,9 +9,7 @@ export const CUSTOMER_STATUS_OPTIONS: {value: CustomerStatus; label: string; bg:
 
 /** Forms, files and operators' own systems write a state in many ways. */
 export function normalizeCustomerStatusValue(value: unknown): CustomerStatus {
-  const word = String(value ?? '')
-    .trim()
-    .toLowerCase()
+  const word = foldWord(value)
   if (['inactive', 'inactivo', '0', 'false', 'disabled'].includes(word)) return 'inactive'
   if (['suspended', 'suspendido', 'cancelled', 'cancelado'].includes(word)) return 'suspended'
   return 'active'

@@ -1,3 +1,4 @@
+import {foldText, foldWord} from '../config/foldText'
 export type PrimeCarouselMeta = {
   icon: string
   /** Always a number sign and six digits, so that two digits of alpha can follow. */
@@ -71,8 +72,8 @@ export function resolvePrimeCarouselMeta(
   label?: string | null,
   moduleType: string = 'movie',
 ): PrimeCarouselMeta {
-  const foldedKey = foldText(key)
-  if (foldedKey === '__all__' || /\bver\s*todo/.test(foldText(label))) return everything
+  const foldedKey = foldText(foldWord(key))
+  if (foldedKey === '__all__' || /\bver\s*todo/.test(foldText(label ?? ''))) return everything
 
   const known = metaByKey.get(foldedKey)
   if (known) return known
@@ -84,12 +85,4 @@ export function resolvePrimeCarouselMeta(
   return Object.hasOwn(metaByModule, moduleType)
     ? metaByModule[moduleType as PrimeCarouselModule]
     : metaByModule.home
-}
-
-function foldText(text?: string | null) {
-  return String(text ?? '')
-    .trim()
-    .toLowerCase()
-    .normalize('NFD')
-    .replace(/[\u0300-\u036f]/g, '')
 }

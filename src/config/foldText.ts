@@ -6,3 +6,10 @@ export function foldText(text: string): string {
   const lower = text.toLowerCase()
   return BEYOND_ASCII.test(lower) ? lower.normalize('NFD').replace(COMBINING_MARKS, '') : lower
 }
+
+/** Words are compared without the spaces around them and without case. */
+export function foldWord(value: unknown): string {
+  return String(value ?? '')
+    .trim()
+    .toLowerCase()
+}

@@ -1,4 +1,5 @@
 import {readBuildSetting} from '../config/buildSettings'
+import {stripTrailingSlashes} from '../config/normalizeApiBase'
 import {readPageAddress} from '../platform/pageAddress'
 import {isRecord} from '../theme/readValue'
 import {asHttpImageUrl, PICTURE_FIELDS, pickFirstHttpUrl} from './entryPictures'
@@ -48,7 +49,7 @@ function needsImageProxy(url: string): boolean {
 export function proxyCatalogImageUrl(url: MaybeText, proxyBase?: MaybeText): string {
   const text = asHttpImageUrl(url)
   if (!text || !needsImageProxy(text)) return text
-  const base = proxyBase?.trim().replace(/\/+$/, '')
+  const base = stripTrailingSlashes(proxyBase)
   const encoded = encodeURIComponent(text)
   return base ? `${base}/stream?url=${encoded}&ref=${encoded}` : ''
 }

@@ -1,18 +1,10 @@
 import type {CatalogChannel, ContentKind} from '../theme/catalogTypes'
+import type {ModuleSwitches} from '../theme/homeTheme'
 import {isRecord} from '../theme/readValue'
 import {resolveCatalogEntryKind} from './inferContentCategory'
 
 /** A company's module switches, under the client's names and the backend's; only false switches off. */
-export type ModuleAccess = {
-  live?: boolean | null
-  movie?: boolean | null
-  series?: boolean | null
-  radio?: boolean | null
-  permitirTvEnVivo?: boolean | null
-  permitirPeliculas?: boolean | null
-  permitirSeries?: boolean | null
-  permitirRadio?: boolean | null
-}
+export type ModuleAccess = ModuleSwitches & {[Kind in ContentKind]?: boolean | null}
 
 const BACKEND_SWITCH = {
   live: 'permitirTvEnVivo',

@@ -1,3 +1,5 @@
+import {decodeOrKeep} from './decodeOrKeep'
+
 /**
  * Hides users and passwords in every URL of a text, also in those that a proxy URL carries. Works on the text as
  * it stands, so what it doesn't hide stays as written.
@@ -5,7 +7,7 @@
 export function maskUrls(text: string): string {
   return text
     .replace(/([?&](?:url|ref|root)=)([^&#\s"'<>]+)/gi, (whole, name: string, value: string) => {
-      const inner = decode(value)
+      const inner = decodeOrKeep(value)
       const masked = maskUrls(inner)
       return masked === inner ? whole : name + encodeURIComponent(masked)
     })
@@ -19,12 +21,4 @@ export function maskUrls(text: string): string {
       '$1***/***',
     )
     .replace(/(https?:\/\/[^\s/?#]+\/)[^\s/?#]+\/[^\s/?#]+(\/\d+)(?![\w%-])/gi, '$1***/***$2')
-}
-
-function decode(value: string) {
-  try {
-    return decodeURIComponent(value)
-  } catch {
-    return value
-  }
 }

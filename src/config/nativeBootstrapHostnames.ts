@@ -1,11 +1,11 @@
 import {NATIVE_COMPANY_HOSTNAME, TOVIX_DEMO_APP_SLUG, TOVIX_DOMAIN_BASE} from './appEnvironment'
+import {stripTrailingSlashes} from './normalizeApiBase'
 
 /** The public host names under which a device asks for its company, likeliest first. */
 export function resolveNativeBootstrapHostnames(): string[] {
-  const own = NATIVE_COMPANY_HOSTNAME.trim()
+  const own = stripTrailingSlashes(NATIVE_COMPANY_HOSTNAME)
     .toLowerCase()
     .replace(/^https?:\/\//, '')
-    .replace(/\/+$/, '')
   return unique([own, ...buildNativeBootstrapHostnameCandidates()])
 }
 

@@ -8,6 +8,7 @@ import {
   TOVIX_DOMAIN_BASE,
   WEB_APP_PUBLIC_ORIGIN,
 } from './appEnvironment'
+import {decodeOrKeep} from './decodeOrKeep'
 import {foldText, foldWord} from './foldText'
 import {stripTrailingSlashes} from './normalizeApiBase'
 import {readCompanyKeyFromQuery} from './webCompanyLookup'
@@ -28,12 +29,7 @@ export function resolveCompanyKeyFromWebSync(
 
 function readCompanyKeyFromPath(pathname: string) {
   const segment = pathname.trim().replace(/^\/+/, '').split('/')[0].trim()
-  if (pathsOfTheAppItself.includes(segment.toLowerCase())) return ''
-  try {
-    return decodeURIComponent(segment)
-  } catch {
-    return segment
-  }
+  return pathsOfTheAppItself.includes(segment.toLowerCase()) ? '' : decodeOrKeep(segment)
 }
 
 export function resolveCompanyTokenByHostname(hostname: unknown): string {

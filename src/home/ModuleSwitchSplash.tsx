@@ -62,8 +62,8 @@ export function ModuleSwitchSplash({
             subtitle={shownLabel}
             logoUrl={homeTheme?.logoUrl || brand.logoUrl}
             logoSize={homeTheme?.logoSize}
-            accentColor={resolvePrimaryColor(homeTheme) || '#3B82F6'}
-            backgroundColor={resolveAppBackgroundColor(homeTheme) || '#060a12'}
+            accentColor={resolvePrimaryColor(homeTheme)}
+            backgroundColor={resolveAppBackgroundColor(homeTheme)}
             textColor="#F8FAFC"
             companyKey={companyKey}
           />

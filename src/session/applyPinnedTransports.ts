@@ -1,3 +1,4 @@
+import {readStreamUrl} from '../catalog/channelStreamKey'
 import {normalizeXtreamMpegTsStreamUrl, stripIptvStreamSessionQuery} from '../catalog/streamUrls'
 import {foldWord} from '../config/foldText'
 import type {CatalogChannel, PlaybackTransportMode} from '../theme/catalogTypes'
@@ -37,7 +38,7 @@ export function applyPinnedTransports(
   const onlyValidated = new Set(useValidatedCatalog && kept.size > 0 ? validatedKinds.map(foldWord) : [])
   const shown: CatalogChannel[] = []
   for (const entry of catalog) {
-    const url = entry.streamUrl || (entry as {url?: string}).url
+    const url = readStreamUrl(entry)
     const key = streamKeyGuess(url)
     if (dropped.has(key) || (onlyValidated.has(readPinnedKind(entry, url)) && !kept.has(key))) continue
     const transport = transports.get(key)

@@ -4,16 +4,10 @@ import {resolveCompanyAwareAppName} from '../config/packagedApps'
 import {resolveCompanyThemeShell, resolvePackagedThemeShell} from '../config/themeShells'
 import {prepareCatalogForLocalCache} from '../playback/prepareCatalogForLocalCache'
 import type {PanelThemeDraft} from '../theme/buildPanelThemeDraft'
-import type {HomeTheme} from '../theme/homeTheme'
+import type {HomeTheme, ModuleSwitches} from '../theme/homeTheme'
 import {primeThemeLogoCache} from '../theme/logoSource'
 import {enrichThemeWithSplash} from '../theme/splashTheme'
 import {CHANNELS_LIST_LIMIT, nameFewChannels} from './catalogLocalCache'
-import type {ModuleSwitches} from './fetchHomeContext'
-
-/** What shows of a company before its own look is there. */
-export function buildAwaitedCompanyTheme(companyKey: string): HomeTheme {
-  return {...STRUCTURAL_THEME_SHELL, ...resolveCompanyThemeShell(companyKey)}
-}
 
 /** A company's look over the packaged app's, never over the default theme; in a preview the panel's draft on top. */
 export function mergeCompanyThemeFromPayload(

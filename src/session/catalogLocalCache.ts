@@ -3,9 +3,9 @@ import {log} from '../config/log'
 import {bigStore} from '../platform/bigStore'
 import {catalogLocalCacheTtlMs, prepareCatalogForLocalCache} from '../playback/prepareCatalogForLocalCache'
 import type {CatalogChannel} from '../theme/catalogTypes'
-import type {HomeTheme} from '../theme/homeTheme'
+import type {HomeTheme, ModuleSwitches} from '../theme/homeTheme'
 import {isRecord} from '../theme/readValue'
-import {listChannelNames, type ModuleSwitches} from './fetchHomeContext'
+import {listChannelNames} from './fetchHomeContext'
 
 /** The last good catalog of a company, with what came along. */
 export type LocalCatalogSnapshot = {

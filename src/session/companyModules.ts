@@ -1,4 +1,4 @@
-import type {ModuleSwitches} from './fetchHomeContext'
+import type {ModuleSwitches} from '../theme/homeTheme'
 
 export type CompanyModules = {
   permitirTvEnVivo: boolean

@@ -1,7 +1,6 @@
 import {FREE_INSTANCE_COMPANY_KEY} from '../config/appEnvironment'
 import {deployCompanyTokenMatchesPackagedApp} from '../config/companyTokens'
 import type {AppConfig} from '../config/defaultConfig'
-import {STRUCTURAL_THEME_SHELL} from '../config/defaultTheme'
 import {resolveNativeBootstrapHostnames} from '../config/nativeBootstrapHostnames'
 import {resolvePackagedAppId} from '../config/packagedApps'
 import {resolveCompanyThemeShell} from '../config/themeShells'
@@ -12,7 +11,7 @@ import type {HomeTheme} from '../theme/homeTheme'
 import {mergeThemeLayers} from '../theme/mergeThemeLayers'
 import {enrichThemeWithSplash} from '../theme/splashTheme'
 import {loadConfig} from '../theme/themeStorage'
-import {resolveInitialWebAppState, type WebStartState} from '../theme/webStartState'
+import {buildAwaitedCompanyTheme, resolveInitialWebAppState, type WebStartState} from '../theme/webStartState'
 import {fetchCompanyKeyByPublicHostnameWithTimeout} from './fetchCompanyKeyByPublicHostname'
 
 export type StartCompany = Omit<WebStartState, 'route'>
@@ -48,9 +47,7 @@ export function startCompany(
     companyKeyPending: false,
     accessPreviewMode: isPreview,
     config: loadConfig(defaultConfig, key),
-    initialTheme: shouldDeferCompanyBrandingUntilApi(key)
-      ? {...STRUCTURAL_THEME_SHELL, ...resolveCompanyThemeShell(key)}
-      : defaultTheme,
+    initialTheme: shouldDeferCompanyBrandingUntilApi(key) ? buildAwaitedCompanyTheme(key) : defaultTheme,
   }
 }
 

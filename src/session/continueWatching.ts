@@ -1,3 +1,4 @@
+import {readStreamUrl} from '../catalog/channelStreamKey'
 import {pickFirstHttpUrl} from '../catalog/entryPictures'
 import {foldWord} from '../config/foldText'
 import {keyValueStore} from '../platform/keyValueStore'
@@ -112,8 +113,7 @@ export function matchContinueWatchingToCatalog(
 }
 
 export function readStreamKey(channel: CatalogChannel | string | null | undefined): string {
-  if (typeof channel === 'string') return channel.trim()
-  return String(channel?.streamUrl || (channel as {url?: string} | null | undefined)?.url || '').trim()
+  return (typeof channel === 'string' ? channel : readStreamUrl(channel)).trim()
 }
 
 export function parseContinueWatching(text: string | null): ContinueWatchingItem[] {

@@ -3,21 +3,13 @@ import type {GraphqlError} from '../config/GraphqlError'
 import {getGraphqlCacheEntry, invalidateGraphqlCacheKey, setGraphqlCacheEntry} from '../config/graphqlCache'
 import {graphqlRequest} from '../config/graphqlRequest'
 import type {CatalogChannel, EpgProgram} from '../theme/catalogTypes'
-import type {HomeTheme, TemaEmpresa} from '../theme/homeTheme'
+import type {HomeTheme, ModuleSwitches, TemaEmpresa} from '../theme/homeTheme'
 import {enrichThemeWithSplash} from '../theme/splashTheme'
 import {applyPinnedTransports} from './applyPinnedTransports'
 import {
   fetchDeveloperPlaybackTransports,
   type PinnedPlaybackTransports,
 } from './fetchDeveloperPlaybackTransports'
-
-/** The backend's module switches; only false switches off. */
-export type ModuleSwitches = {
-  permitirTvEnVivo?: boolean | null
-  permitirSeries?: boolean | null
-  permitirPeliculas?: boolean | null
-  permitirRadio?: boolean | null
-}
 
 export type HomeCompany = ModuleSwitches & {
   name?: string | null

@@ -1,10 +1,10 @@
 import {log} from '../config/log'
 import {perfBegin, perfEnd, perfEvent} from '../config/perfMarks'
 import type {PanelThemeDraft} from '../theme/buildPanelThemeDraft'
-import type {HomeTheme} from '../theme/homeTheme'
+import type {HomeTheme, ModuleSwitches} from '../theme/homeTheme'
+import {buildAwaitedCompanyTheme} from '../theme/webStartState'
 import {scheduleIdleTask} from '../ui/scheduleIdleTask'
 import {
-  buildAwaitedCompanyTheme,
   mergeCompanyThemeFromPayload,
   withModulesFilteredCatalog,
   withPreparedCatalog,
@@ -18,7 +18,6 @@ import {
   fetchProgrammeGuide,
   type HomeContext,
   invalidateHomeContextCache,
-  type ModuleSwitches,
 } from './fetchHomeContext'
 import {type HomeLoad, type HomeMaintenance, READY} from './homeData.types'
 

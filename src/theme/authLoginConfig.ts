@@ -186,5 +186,5 @@ export function resolveLoginLogoImageSource({
   remoteLogoFailed,
 }: LoginLogoRequest = {}) {
   const uri = asText(logoUrl).trim() || resolveLoginLogoUrlForTheme(homeTheme, companyKey)
-  return uri && !remoteLogoFailed ? {uri} : (resolveAppLogoSource() ?? null)
+  return uri && !remoteLogoFailed ? {uri} : resolveAppLogoSource()
 }

@@ -1,5 +1,5 @@
 import {serializeAccessScreensJson} from './accessScreens'
-import type {HomeTheme, ThemeFormLook} from './homeTheme'
+import type {HomeTheme, ModuleSwitches, ThemeFormLook} from './homeTheme'
 import {serializeLauncherModulesJson} from './launcherModules'
 import {serializeLoginThemeJson} from './loginTheme'
 import {serializePlayerUiJson} from './playerUi'
@@ -8,13 +8,6 @@ import {enrichThemeWithSplash, NO_SPLASH_FIELDS, serializeSplashThemeJson} from 
 
 /** Type of the message that tells a preview frame that its company's draft has changed. */
 export const TOVIX_THEME_DRAFT_MESSAGE = 'TOVIX_THEME_DRAFT_UPDATE'
-
-type ModuleSwitches = {
-  permitirTvEnVivo?: boolean | null
-  permitirSeries?: boolean | null
-  permitirPeliculas?: boolean | null
-  permitirRadio?: boolean | null
-}
 
 /** An unsaved theme in the shape that the client reads. Its readers take `_panelPreviewModules` out first. */
 export type PanelThemeDraft = HomeTheme & {_panelPreviewModules?: {[Key in keyof ModuleSwitches]-?: boolean}}

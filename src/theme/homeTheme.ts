@@ -113,3 +113,11 @@ export type ThemeFormLook = {
   splashTheme: SplashThemeForm
   playerUi: PlayerUiForm
 }
+
+/** The backend's switches for a company's modules; only false switches off. */
+export type ModuleSwitches = {
+  permitirTvEnVivo?: boolean | null
+  permitirSeries?: boolean | null
+  permitirPeliculas?: boolean | null
+  permitirRadio?: boolean | null
+}

@@ -1,3 +1,4 @@
+import {stripTrailingSlashes} from '../config/normalizeApiBase'
 import {isInlineImage, pickImageUrl} from './pickLogoUrl'
 import {asText} from './readValue'
 
@@ -98,5 +99,5 @@ export function notificationImageFieldLabel(value: unknown): string {
 export function resolveNotificationImageUri(value: unknown, apiBase = ''): string {
   const url = pickNotificationImageUrl(value)
   if (url.startsWith('//')) return `https:${url}`
-  return url.startsWith('/') ? apiBase.trim().replace(/\/+$/, '') + url : url
+  return url.startsWith('/') ? stripTrailingSlashes(apiBase) + url : url
 }

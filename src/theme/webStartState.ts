@@ -1,3 +1,4 @@
+import {decodeOrKeep} from '../config/decodeOrKeep'
 import {type AppConfig, DEFAULT_CONFIG} from '../config/defaultConfig'
 import {DEFAULT_THEME, STRUCTURAL_THEME_SHELL} from '../config/defaultTheme'
 import {resolveCompanyThemeShell} from '../config/themeShells'
@@ -23,6 +24,11 @@ export type WebStartState = {
   companyKeyPending: boolean
 }
 
+/** What shows of a company before its own look is there. */
+export function buildAwaitedCompanyTheme(companyKey: string): HomeTheme {
+  return {...STRUCTURAL_THEME_SHELL, ...resolveCompanyThemeShell(companyKey)}
+}
+
 const wizardPath = /^\/empresa\/([^/]+)\/api-crm\/wizard\/?$/i
 
 export function resolveRouteFromPath(path: string): WebRoute {
@@ -32,12 +38,7 @@ export function resolveRouteFromPath(path: string): WebRoute {
 }
 
 export function resolveCompanyKeyFromWizardPath(path: string): string {
-  const segment = wizardPath.exec(path)?.[1] ?? ''
-  try {
-    return decodeURIComponent(segment)
-  } catch {
-    return segment
-  }
+  return decodeOrKeep(wizardPath.exec(path)?.[1] ?? '')
 }
 
 export function resolveInitialWebAppState(
@@ -67,7 +68,7 @@ export function resolveInitialWebAppState(
     accessPreviewMode: new URLSearchParams(search).get('tovix_preview') === '1',
     config: loadConfig(config, companyKey),
     initialTheme: shouldDeferCompanyBrandingUntilApi(companyKey)
-      ? {...STRUCTURAL_THEME_SHELL, ...resolveCompanyThemeShell(companyKey)}
+      ? buildAwaitedCompanyTheme(companyKey)
       : mergeThemeLayers(theme),
     companyKeyPending:
       !wizardCompanyKey && needsAsyncHostnameCompanyResolve({hostname, companyKeyFromSync: companyKey}),

@@ -1,6 +1,7 @@
 import {useState} from 'react'
 import {type GestureResponderEvent, type StyleProp, StyleSheet, View, type ViewStyle} from 'react-native'
 import {isBrowser} from '../platform/device'
+import {clamp} from '../theme/readValue'
 
 type SliderRange = {min: number; max: number; step: number}
 
@@ -84,10 +85,6 @@ export function getSliderValue(ratio: number, {min, max, step}: SliderRange): nu
   const raw = min + clamp(ratio, 0, 1) * (max - min)
   const stepped = step > 0 ? Number((Math.round(raw / step) * step).toFixed(6)) : raw
   return clamp(stepped, min, max)
-}
-
-function clamp(value: number, low: number, high: number) {
-  return Math.min(high, Math.max(low, value))
 }
 
 const styles = StyleSheet.create({

@@ -1,4 +1,5 @@
 import {isBrowser, isTvDevice} from '../platform/device'
+import {clamp} from '../theme/readValue'
 
 export type FormFactor = {
   kind: 'tv10ft' | 'tv' | 'desktop' | 'tablet' | 'phone'
@@ -27,8 +28,4 @@ export function getFormFactor(width: number, height: number): FormFactor {
   if (longest >= 1025) return {...sides, kind: 'desktop', uiScale: 1.08}
   if (longest >= 768) return {...sides, kind: 'tablet', uiScale: 1.04}
   return {...sides, kind: 'phone', uiScale: 1}
-}
-
-function clamp(value: number, low: number, high: number) {
-  return Math.min(high, Math.max(low, value))
 }

@@ -19,7 +19,7 @@ export function canUsePullToRefresh(shell?: Pick<ShellLayout, 'isTVLike' | 'tier
 
 export function makePullRefreshControl({refreshing, onRefresh, homeTheme, shell}: PullRefreshSettings) {
   if (!canUsePullToRefresh(shell) || typeof onRefresh !== 'function') return undefined
-  const color = resolvePrimaryColor(homeTheme) || '#6366f1'
+  const color = resolvePrimaryColor(homeTheme)
   return (
     <RefreshControl
       refreshing={!!refreshing}

@@ -14,12 +14,12 @@ import {olderBackendFault} from './olderBackend'
 import {type Call, refuse} from './operations/call'
 import {operations} from './operations/operations'
 
-export interface GraphqlRequest {
+interface GraphqlRequest {
   query: string
   variables: Record<string, unknown>
 }
 
-export interface GraphqlDocument {
+interface GraphqlDocument {
   document?: DocumentNode
   errors: readonly GraphQLError[]
   /** The operations it runs, such as getClientByKey and temaEmpresa. */
@@ -28,7 +28,7 @@ export interface GraphqlDocument {
 
 let builtSchema: GraphQLSchema | undefined
 
-export function getSchema() {
+function getSchema() {
   builtSchema ??= buildSchema(readFileSync(join(__dirname, 'schema.graphql'), 'utf8'))
   return builtSchema
 }

@@ -117,7 +117,6 @@ export async function startBackend(changes: Partial<BackendSettings> = {}): Prom
           url,
           path,
           headers: request.headers,
-          text: body,
           body: parsed,
           ip,
           state,

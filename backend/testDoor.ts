@@ -12,7 +12,7 @@ export interface DoorRule {
   drop?: boolean
 }
 
-export interface DoorCall {
+interface DoorCall {
   at: string
   /** The operations of a document, or the path. */
   on: string
@@ -85,8 +85,6 @@ export function createTestDoor(resetData: () => void) {
     },
   }
 }
-
-export type TestDoor = ReturnType<typeof createTestDoor>
 
 export function readJson(body: string): unknown {
   try {

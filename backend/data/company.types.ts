@@ -52,7 +52,7 @@ export interface CatalogEntry {
   logoUrl: string | null
 }
 
-export interface Catalog {
+interface Catalog {
   list: SampleList
   /** As the list has them; the company's own logos lie over these. */
   entries: () => CatalogEntry[]
@@ -95,7 +95,7 @@ export interface CompanyService {
   updatedAt: string
 }
 
-export interface Affiliation {
+interface Affiliation {
   id: number
   serviceId: number
   quantity: number
@@ -183,7 +183,7 @@ export interface Pin {
   streamType: string | null
 }
 
-export interface ProviderStream {
+interface ProviderStream {
   usuarioCi: string
   channelName: string | null
   count: number

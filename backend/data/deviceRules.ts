@@ -7,7 +7,7 @@ const activeMs = 6 * 60_000
 
 export const isActive = ({lastSeenMs}: DeviceSession, now = Date.now()) => now - lastSeenMs < activeMs
 
-const defaultScreens = 3
+export const defaultScreens = 3
 
 export function allowedScreensOf(company: Company, login: TvLogin): number {
   if (login.manualLimit !== null) return login.manualLimit
@@ -83,7 +83,7 @@ export function endLogin(state: State, company: Company, login: TvLogin) {
   for (const [key, token] of state.tokens) if (token.login === login) state.tokens.delete(key)
 }
 
-export const seenAt = ({lastSeenMs}: DeviceSession) =>
+const seenAt = ({lastSeenMs}: DeviceSession) =>
   lastSeenMs === 0 ? null : new Date(Math.min(lastSeenMs, Date.now())).toISOString()
 
 export const toScreenDevice = (device: DeviceSession) => ({

@@ -3,7 +3,7 @@ import type {Company, Integration} from './company.types'
 import {makeCustomer, newId} from './newCompany'
 import type {State} from './state'
 
-export const makeInboundKey = () => randomBytes(20).toString('hex')
+const makeInboundKey = () => randomBytes(20).toString('hex')
 
 export function openIntegration(company: Company): Integration {
   company.integration ??= {mode: 'webhook', crm: null, json: null}

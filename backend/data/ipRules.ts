@@ -15,7 +15,7 @@ export function matchesIpEntry(ip: string, entry: string): boolean {
   return list.check(ip, isIP(ip) === 4 ? 'ipv4' : 'ipv6')
 }
 
-export interface IpVerdict {
+interface IpVerdict {
   allowed: boolean
   matchedRule: string | null
   reason: string | null

@@ -47,7 +47,7 @@ export const defaultLook: Record<string, unknown> = {
 const positions = new Set(['logoPosition', 'channelsPosition', 'navigationMode'])
 
 /** What null stores in a field: texts become null, the client would read null as 0 or off elsewhere. */
-export function clearedLookValue(field: string): unknown {
+function clearedLookValue(field: string): unknown {
   return typeof defaultLook[field] === 'string' && !positions.has(field) ? null : defaultLook[field]
 }
 

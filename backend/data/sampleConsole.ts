@@ -1,4 +1,4 @@
-export interface StreamRequest {
+interface StreamRequest {
   requestId: string
   targetUrl: string
   requesterIp: string

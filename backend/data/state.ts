@@ -21,7 +21,7 @@ export interface UpdateRule {
   updatedAt: string
 }
 
-export interface SharedLogo {
+interface SharedLogo {
   id: number
   name: string
   tvgId: string | null

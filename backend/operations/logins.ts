@@ -2,6 +2,7 @@ import type {Company, TvLogin} from '../data/company.types'
 import {
   activeDevicesOf,
   allowedScreensOf,
+  defaultScreens,
   devicesOf,
   endLogin,
   limitScreens,
@@ -26,8 +27,6 @@ interface LoginInput extends ByCompany {
   estado?: string | null
   allowedScreens?: number | null
 }
-
-const defaultLimit = 3
 
 const toAnswer = (company: Company, login: TvLogin) => ({
   ...login,
@@ -83,7 +82,8 @@ export const loginOperations = {
       password: clave,
       nombreClienteUsuario: input.nombreClienteUsuario,
       customerKey: input.customerKey || null,
-      manualLimit: (allowedScreens ?? defaultLimit) === defaultLimit ? null : limitScreens(allowedScreens!),
+      manualLimit:
+        (allowedScreens ?? defaultScreens) === defaultScreens ? null : limitScreens(allowedScreens!),
       tvDigitalActivo: input.tvDigitalActivo ?? true,
       seriesActivo: input.seriesActivo ?? true,
       peliculasActivo: input.peliculasActivo ?? true,

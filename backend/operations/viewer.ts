@@ -1,5 +1,5 @@
 import type {Company, TvLogin} from '../data/company.types'
-import {activeDevicesOf, allowedScreensOf, isActive} from '../data/deviceRules'
+import {activeDevicesOf, allowedScreensOf, devicesOf, isActive} from '../data/deviceRules'
 import {affiliationsOf, servicesSummaryOf} from '../data/loginAnswers'
 import {noticesFor, relativeTime} from '../data/noticeRules'
 import {findCompany} from '../data/state'
@@ -96,7 +96,7 @@ export const viewerOperations = {
     if (!company) return null
     const login = findSession(call, company)?.login
     const byMode = company.authMode === 'whitelist' ? `Por IP — ${call.ip}` : 'Acceso libre'
-    const devices = login ? company.devices.filter(device => device.login === login) : company.devices
+    const devices = login ? devicesOf(company, login) : company.devices
     return {
       filterMode: company.authMode,
       requesterIp: call.ip,

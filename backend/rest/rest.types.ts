@@ -9,8 +9,7 @@ export interface RestRequest {
   url: URL
   path: string
   headers: IncomingHttpHeaders
-  /** The body as text, and as the JSON object that it holds. */
-  text: string
+  /** The JSON object that the request's body holds. */
   body: Record<string, unknown>
   ip: string
   state: State

@@ -21,7 +21,7 @@ function localTime(ms: number) {
   return at.getFullYear() + parts.map(part => pad(part)).join('')
 }
 
-export interface GuideChannel {
+interface GuideChannel {
   channel: string
   localTimes?: boolean
   withoutStop?: boolean

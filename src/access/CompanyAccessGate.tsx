@@ -9,7 +9,7 @@ import {AuthGateShell} from './AuthGateShell'
 import {MinimalAccessLoader} from './MinimalAccessLoader'
 import {resolveCompanyGate} from './resolveCompanyGate'
 
-export type CompanyAccessGateProps = {
+type CompanyAccessGateProps = {
   previewMode?: boolean
   bootstrap: CompanyAccessBootstrap | null
   loading?: boolean

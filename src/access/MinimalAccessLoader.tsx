@@ -39,7 +39,7 @@ export function MinimalAccessLoader({splash = {}}: {splash?: SplashProps}) {
   )
 }
 
-export function resolveLoaderDiameter(width: number, height: number): number {
+function resolveLoaderDiameter(width: number, height: number): number {
   return Math.max(180, Math.min(540, Math.round(0.72 * Math.min(width, height))))
 }
 

@@ -1,6 +1,6 @@
 import type {CompanyAccessBootstrap} from '../session/companyAccess'
 
-export type CompanyGate = 'home' | 'loader' | 'notFound' | 'geofence' | 'login'
+type CompanyGate = 'home' | 'loader' | 'notFound' | 'geofence' | 'login'
 
 export type CompanyGateInput = {
   previewMode: boolean

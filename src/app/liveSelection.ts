@@ -2,7 +2,7 @@ import {readCanonicalStreamKey} from '../catalog/entryFacts'
 import type {CatalogChannel} from '../theme/catalogTypes'
 
 /** A channel and where it stands now. Without a key (no stream, or no list yet) the position alone counts. */
-export type ChannelPlace = {key: string; index: number}
+type ChannelPlace = {key: string; index: number}
 
 export type LiveSelection = {
   cursor: ChannelPlace

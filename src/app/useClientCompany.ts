@@ -22,7 +22,7 @@ export function useClientCompany() {
 
 type CompanyNames = Pick<CompanyBootstrapState, 'resolvedCompanyKey' | 'routeCompanyKey' | 'config'>
 
-export function resolveCompanyKey(company: CompanyNames): string {
+function resolveCompanyKey(company: CompanyNames): string {
   const keys = [company.resolvedCompanyKey, company.routeCompanyKey, company.config.companyKey]
   return [...keys, DEFAULT_COMPANY_TOKEN].map(key => key?.trim()).find(Boolean) ?? ''
 }

@@ -30,7 +30,7 @@ export type PlaybackWiringInput = {
   startPositionMillis: number
 }
 
-export type PlaybackWiring = {
+type PlaybackWiring = {
   controller: PlaybackController
   /** Non-empty while an entry of the open section plays. */
   playbackUrl: string
@@ -122,7 +122,7 @@ type TimedEntry = {
 }
 
 /** A film's length as the catalog or the watch history tells it; 0 when neither does. */
-export function readCatalogDurationSec(homeSection: HomeSection, entry: CatalogChannel | null): number {
+function readCatalogDurationSec(homeSection: HomeSection, entry: CatalogChannel | null): number {
   if (!entry || (homeSection !== 'movie' && homeSection !== 'series')) return 0
   const {_continueDurationMs, durationMillis, runtime, tmdbRuntime} = entry as TimedEntry
   const millis = Number(_continueDurationMs || durationMillis)

@@ -5,7 +5,7 @@ import {findNextPlayableIndex} from './liveSelection'
 import type {LiveChannelControl} from './useLiveChannelControl'
 import type {ShellCatalog} from './useShellCatalog'
 
-export type SkipFailingChannelsInput = {
+type SkipFailingChannelsInput = {
   shellCatalog: Pick<ShellCatalog, 'displayChannels' | 'markPlatformIncompatible'>
   live: Pick<LiveChannelControl, 'playbackChannel' | 'livePlaybackIndex' | 'onSelectLivePlaybackChannel'>
   controller: Pick<PlaybackController, 'playback' | 'isChannelLoading' | 'channelError' | 'networkRecovering'>

@@ -5,7 +5,7 @@ import {redactUrlCredentials} from './redactUrlCredentials'
 
 /** How much a failure says about the list itself; a later one never hides one that says more. */
 export const FAILURE_WEIGHT = {network: 0, timeout: 1, noProxy: 1, noPlaylist: 2, list: 3}
-export type FailureWeight = keyof typeof FAILURE_WEIGHT
+type FailureWeight = keyof typeof FAILURE_WEIGHT
 
 /** Its message is a text for the user; servers and platforms quote the list's URL in theirs. */
 export class PlaylistFetchError extends Error {
@@ -38,7 +38,7 @@ const HTML_PROXY_TEXT =
 const NETWORK_WORDS =
   /fetch failed|network request failed|failed to connect|unable to resolve host|failed to fetch|networkerror|network error|load failed/i
 
-export function isNetworkMessage(message: string): boolean {
+function isNetworkMessage(message: string): boolean {
   return NETWORK_WORDS.test(message)
 }
 

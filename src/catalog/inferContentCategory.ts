@@ -5,7 +5,7 @@ import {detachText} from './detachText'
 import {isVideoFileUrl, looksLikeLinearStreamUrl, readKindOfUrl} from './streamUrlKinds'
 
 /** What classification reads of an entry; any of it may be missing. */
-export type ClassifiableEntry = StreamEntry &
+type ClassifiableEntry = StreamEntry &
   Partial<Pick<CatalogChannel, 'streamType' | 'groupTitle'>> & {name?: string | null}
 
 type MaybeText = string | null | undefined

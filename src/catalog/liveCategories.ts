@@ -193,7 +193,7 @@ export function collectPlaylistCategoryGroups(
     .map(({id, name, channelKeys = []}) => ({id, name, channelCount: channelKeys.length}))
 }
 
-export type LiveCategoriesSource = 'saved' | 'cleared' | 'playlist' | 'empty'
+type LiveCategoriesSource = 'saved' | 'cleared' | 'playlist' | 'empty'
 
 /** What the panel starts from, and where it comes from. */
 export function resolvePanelLiveCategoriesConfig(

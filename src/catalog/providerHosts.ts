@@ -2,10 +2,10 @@ import {readBuildSetting} from '../config/buildSettings'
 import {foldWord} from '../config/foldText'
 import {isRecord} from '../theme/readValue'
 
-export type HostRewrite = {aliases: string[]; target: string}
+type HostRewrite = {aliases: string[]; target: string}
 
 /** `suffix` and `fragment` match a part of the host name, `host` the whole of it. */
-export type HostPattern = {suffix: string} | {host: string} | {fragment: string}
+type HostPattern = {suffix: string} | {host: string} | {fragment: string}
 
 /** `TOVIX_IPTV_HOST_REWRITES`: [{"aliases": ["old.example", "www.old.example"], "target": "new.example"}] */
 export const KNOWN_IPTV_HOST_REWRITES: HostRewrite[] = parseHostRewrites(

@@ -3,7 +3,7 @@ import {type GraphqlRequestOptions, graphqlRequest} from './graphqlRequest'
 import {panelGraphqlRequest} from './panelGraphqlRequest'
 import {scheduleTelemetryMutation} from './telemetryQueue'
 
-export type UsageContentRow = {
+type UsageContentRow = {
   contentKind: string
   title: string
   subtitle: string | null
@@ -13,7 +13,7 @@ export type UsageContentRow = {
   progressSeconds: number | null
 }
 
-export type UsageChannelRow = {
+type UsageChannelRow = {
   id: string
   companyKey: string
   nombreCanal: string
@@ -38,7 +38,7 @@ export type PanelUsageDashboard = {
   playsByKind: {contentKind: string; rowCount: number; distinctDevices: number}[]
 }
 
-export type ChannelPlayCounter = {id: string; nombreCanal: string; totalReproducciones: number}
+type ChannelPlayCounter = {id: string; nombreCanal: string; totalReproducciones: number}
 
 type RankingOptions = Pick<GraphqlRequestOptions, 'apiBase' | 'tvJwt'> & {limit?: number}
 

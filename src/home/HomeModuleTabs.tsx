@@ -13,7 +13,7 @@ import {buildPrimeModuleTabs, type PrimeModuleTab, resolveActiveTabColors} from 
 import type {HomeSection} from './homeSection'
 import type {HomeStyles} from './homeStyles'
 
-export type HomeModuleTabsProps = {
+type HomeModuleTabsProps = {
   layout?: 'horizontal' | 'mobileBar' | 'vertical'
   /** Only the vertical layout reads it. */
   styles?: Partial<HomeStyles>

@@ -11,7 +11,7 @@ import type {ShellLayout} from '../ui/useShellLayout'
 import type {HomeSection} from './homeSection'
 import type {HomeStyles} from './homeStyles'
 
-export type ModuleLauncherViewProps = {
+type ModuleLauncherViewProps = {
   shell: ShellLayout
   styles: HomeStyles
   homeTheme: HomeTheme

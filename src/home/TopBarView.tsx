@@ -17,7 +17,7 @@ import {HeaderLogo} from './HeaderLogo'
 import {HomeModuleTabs} from './HomeModuleTabs'
 import type {HomeSection} from './homeSection'
 
-export type TopBarViewProps = {
+type TopBarViewProps = {
   shell: ShellLayout
   tvRemote?: boolean
   mobileLandscapeCompact?: boolean

@@ -1,6 +1,6 @@
 import {AppBrandSplash, type AppBrandSplashProps} from './AppBrandSplash'
 
-export type WelcomeScreenProps = Omit<AppBrandSplashProps, 'label' | 'showVersion' | 'compact'>
+type WelcomeScreenProps = Omit<AppBrandSplashProps, 'label' | 'showVersion' | 'compact'>
 
 /** Covers the home until it is ready for the first time. */
 export function WelcomeScreen({loading = false, ...splash}: WelcomeScreenProps) {

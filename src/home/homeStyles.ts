@@ -198,7 +198,7 @@ const images = {
   homeLogo: {width: 68, height: 68},
 } satisfies Record<string, ImageStyle>
 
-export type HomeStyleSheet = Record<keyof typeof views, ViewStyle> &
+type HomeStyleSheet = Record<keyof typeof views, ViewStyle> &
   Record<keyof typeof texts, TextStyle> &
   Record<keyof typeof images, ImageStyle>
 

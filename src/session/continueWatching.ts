@@ -20,7 +20,7 @@ export type ContinueWatchingItem = {
   updatedAt: number
 }
 
-export type MatchedContinueWatchingItem = ContinueWatchingItem & {channel: CatalogChannel}
+type MatchedContinueWatchingItem = ContinueWatchingItem & {channel: CatalogChannel}
 
 const BASE_KEY = 'tovix_continue_watching_v1'
 const MOST_ITEMS = 20

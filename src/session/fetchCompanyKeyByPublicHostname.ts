@@ -2,7 +2,7 @@ import {assertGraphql} from '../config/assertGraphql'
 import {panelGraphqlRequest} from '../config/panelGraphqlRequest'
 import {withTimeout} from '../platform/withTimeout'
 
-export type HostnameLookup = {found: boolean; companyKey: string | null; companyToken?: string | null}
+type HostnameLookup = {found: boolean; companyKey: string | null; companyToken?: string | null}
 
 const LOOKUP_TIMEOUT_MS = 8000
 

@@ -10,7 +10,7 @@ export type TvHeartbeatResult = {
   revoked?: boolean | null
 }
 
-export type TvHeartbeat = {
+type TvHeartbeat = {
   companyKey: string
   deviceId: string
   deviceLabel?: string | null

@@ -13,7 +13,7 @@ export type TvScreenDevice = {
   active: boolean
 }
 
-export type TvLinkedScreen = Omit<TvClientScreen, 'isCurrentDevice'> & {
+type TvLinkedScreen = Omit<TvClientScreen, 'isCurrentDevice'> & {
   activeDevices?: number | null
   devices?: TvScreenDevice[] | null
 }

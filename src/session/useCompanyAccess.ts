@@ -11,7 +11,7 @@ import {readMessage} from './loadCompanyHome'
 import {readTvClientJwtAsync} from './tvClientJwt'
 import {useRetryWhile} from './useRetryWhile'
 
-export type CompanyAccessInput = {
+type CompanyAccessInput = {
   route: WebRoute
   /** The company in use, whatever named it; empty without one. */
   companyKey: string

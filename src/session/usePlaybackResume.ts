@@ -4,7 +4,7 @@ import type {CatalogChannel} from '../theme/catalogTypes'
 import {readStreamKey} from './continueWatching'
 import {loadTvPlaybackResume, saveTvPlaybackResume} from './playbackResume'
 
-export type PlaybackResumeInput = {
+type PlaybackResumeInput = {
   viewer: string
   /** The welcome overlay has gone and the viewer is let in. */
   isHomeOpen: boolean

@@ -12,7 +12,7 @@ import {whenIdle} from './whenIdle'
 
 export const TV_HEARTBEAT_INTERVAL_MS = 300_000
 
-export type ScreenHeartbeatInput = {
+type ScreenHeartbeatInput = {
   isActive: boolean
   /** The viewer has logged in: such screens are counted more closely. */
   isUserLogin: boolean

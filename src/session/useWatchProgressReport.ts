@@ -6,7 +6,7 @@ import {reportWatchProgress} from './reportWatchProgress'
 import {getOrCreateTvDeviceId} from './tvDevice'
 import {isPositionOf} from './useContinueWatching'
 
-export type WatchProgressInput = {
+type WatchProgressInput = {
   /** The viewer is let in to the company's home, and this is no preview. */
   isActive: boolean
   companyKey: string

@@ -8,7 +8,7 @@ import {
 } from './logoPlacement'
 import {resolveThemeLogoSource} from './logoSource'
 
-export type BackgroundLogoViewProps = {
+type BackgroundLogoViewProps = {
   homeTheme: HomeTheme | null | undefined
   shell?: {width?: number; height?: number; scaled?: Scale} | null
   active?: boolean

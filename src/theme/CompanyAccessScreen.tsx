@@ -7,7 +7,7 @@ import {asText} from './readValue'
 import {toColor, withHexAlpha} from './toColor'
 import {useRemoteScroll} from './useRemoteScroll'
 
-export type CompanyAccessScreenProps = {[Key in keyof AccessScreen]?: AccessScreen[Key] | null} & {
+type CompanyAccessScreenProps = {[Key in keyof AccessScreen]?: AccessScreen[Key] | null} & {
   /** Maps sizes to the window; without it they stay as they are, as a preview in a small frame needs them. */
   scale?: Scale
 }

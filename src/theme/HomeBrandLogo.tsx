@@ -11,7 +11,7 @@ import {
 import {resolveThemeLogoSource} from './logoSource'
 import {asNumber} from './readValue'
 
-export type HomeBrandLogoProps = {
+type HomeBrandLogoProps = {
   homeTheme: HomeTheme | null | undefined
   styles?: {homeLogoWrap?: StyleProp<ViewStyle>; homeLogo?: StyleProp<ImageStyle>}
   logoPositionStyle?: (position: unknown, options: LogoPlacementOptions) => StyleProp<ViewStyle>

@@ -97,7 +97,7 @@ export function resolveScreenColors(
   }
 }
 
-export type AccessScreenKind = 'offline' | 'geofence'
+type AccessScreenKind = 'offline' | 'geofence'
 
 type AccessScreenSource = PaletteSource & Pick<HomeTheme, 'accessScreens' | 'accessScreensJson' | 'logoUrl'>
 

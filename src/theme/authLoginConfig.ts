@@ -36,7 +36,7 @@ const fixedColors = {
   },
 }
 
-export type AuthLoginPalette = Record<
+type AuthLoginPalette = Record<
   | keyof typeof fixedColors.tv
   | 'pageBg'
   | 'glow'
@@ -74,9 +74,9 @@ export type AuthLoginConfig = {
   palette: AuthLoginPalette
 }
 
-export type AuthLoginMode = 'tv' | 'panel'
+type AuthLoginMode = 'tv' | 'panel'
 
-export type AuthLoginOptions = {
+type AuthLoginOptions = {
   /** For a company's own login: it shows none of the platform's colours, names and footers. */
   suppressPlatformDefaults?: boolean
   /** Whose packaged logo to fall back on. */
@@ -171,7 +171,7 @@ function hexToRgba(color: string, alpha: number): string {
   return `rgba(${(rgb ?? [11, 121, 208]).join(', ')}, ${alpha})`
 }
 
-export type LoginLogoRequest = {
+type LoginLogoRequest = {
   logoUrl?: string | null
   companyKey?: string | null
   homeTheme?: HomeTheme | null

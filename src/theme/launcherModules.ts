@@ -20,7 +20,7 @@ const moduleFields = {
   textColor: moduleColor,
 }
 
-export type LauncherModuleEntry = FormOf<typeof moduleFields>
+type LauncherModuleEntry = FormOf<typeof moduleFields>
 export type LauncherModulesForm = Record<LauncherModuleKey, LauncherModuleEntry>
 
 function pickHexColor(value: unknown): string {

@@ -17,7 +17,7 @@ export const LOGO_POSITIONS = [
   {key: 'center', label: 'Centro'},
 ] as const
 
-export type LogoPosition = (typeof LOGO_POSITIONS)[number]['key']
+type LogoPosition = (typeof LOGO_POSITIONS)[number]['key']
 
 /** Maps a size in design points to the current window. */
 export type Scale = (size: number) => number

@@ -1,7 +1,7 @@
 import {asText} from './readValue'
 
 export type NavigationMode = 'auto' | 'top' | 'bottom' | 'left' | 'right'
-export type NavigationPlacement = Exclude<NavigationMode, 'auto'>
+type NavigationPlacement = Exclude<NavigationMode, 'auto'>
 
 const modes = new Map<string, NavigationMode>([
   ['top', 'top'],

@@ -17,7 +17,7 @@ export const NOTIFICATION_DURATION_PRESETS = [
   {value: 'custom', label: 'Personalizado', hint: 'Elija fecha y hora de fin'},
 ] as const
 
-export const NOTIFICATION_INLINE_IMAGE_LIMIT = 900_000
+const NOTIFICATION_INLINE_IMAGE_LIMIT = 900_000
 
 /** Local time, as the form's fields hold it. What is no date stands for now. */
 export function localDateTimePartsFromDate(value?: Date | string | number | null): {
@@ -40,7 +40,7 @@ export function buildLocalIsoDatetime(date: unknown, time?: unknown): string | n
   return day && hour ? `${day}T${hour.padStart(2, '0')}:${minutes}:00` : null
 }
 
-export type NotificationExpiry = {expiresEnabled: boolean; expiresDate?: string; expiresTime?: string}
+type NotificationExpiry = {expiresEnabled: boolean; expiresDate?: string; expiresTime?: string}
 
 export function expiryFieldsFromDurationPreset(
   preset: unknown,

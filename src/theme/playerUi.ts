@@ -47,7 +47,7 @@ const unsetColors = {
   nowBadgeText: '#FFFFFF',
 }
 
-export type PlayerUiColorKey = keyof typeof unsetColors
+type PlayerUiColorKey = keyof typeof unsetColors
 export type PlayerUiForm = Record<PlayerUiColorKey, string>
 export type ResolvedPlayerUi = PlayerUiForm & {accent: string}
 

@@ -77,7 +77,7 @@ export function serializeSplashThemeJson(form: unknown): string | null {
   return JSON.stringify(block, (_, value) => value ?? '')
 }
 
-export type FlatSplashFields = Pick<
+type FlatSplashFields = Pick<
   HomeTheme,
   | 'splashBackgroundColor'
   | 'splashSpinnerColor'

@@ -101,7 +101,7 @@ export function resolvePlayerBackgroundColor(theme: Theme): string {
   return resolvePlayerUi(theme).stageBg
 }
 
-export type HeroOverlayColors = {
+type HeroOverlayColors = {
   surface: string
   shade: string
   gradientSolid: string

@@ -6,7 +6,7 @@ import {assignHost, TvFocusPressable, type TvFocusPressableProps} from './TvFocu
 import {shouldUseTvFocusRing} from './tvModes'
 import {usePlayerControlsChromeContext} from './usePlayerControlsChrome'
 
-export type PlayerControlTvBtnProps = Omit<
+type PlayerControlTvBtnProps = Omit<
   TvFocusPressableProps,
   'canReceiveFocus' | 'isAnimated' | 'onPressIn' | 'onPressOut' | 'variant' | 'webTvRemote'
 > & {

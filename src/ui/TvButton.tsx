@@ -1,6 +1,6 @@
 import {TvFocusable, type TvFocusableProps} from './TvFocusable'
 
-export type TvButtonProps = Omit<
+type TvButtonProps = Omit<
   TvFocusableProps,
   'activeOpacity' | 'nextFocusUp' | 'nextFocusDown' | 'nextFocusLeft' | 'nextFocusRight' | 'navPreferred'
 >

@@ -3,7 +3,7 @@ import {useTvRemote} from './TVNavigationProvider'
 import {TvFocusPressable, type TvFocusPressableProps} from './TvFocusPressable'
 import {shouldUseTvFocusRing} from './tvModes'
 
-export type TvFocusWrapperProps = Omit<
+type TvFocusWrapperProps = Omit<
   TvFocusPressableProps,
   'accessibilityLabel' | 'canReceiveFocus' | 'forcedFocus' | 'onPressIn' | 'onPressOut' | 'webTvRemote'
 > & {

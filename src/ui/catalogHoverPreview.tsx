@@ -1,7 +1,7 @@
 import type {ReactNode} from 'react'
 import {type StyleProp, View, type ViewStyle} from 'react-native'
 
-export type CatalogPreview = {
+type CatalogPreview = {
   title?: string
   subtitle?: string
   tags?: string[]

@@ -1,6 +1,6 @@
 import {isBrowser} from '../platform/device'
 
-export type ShadowRequest = {
+type ShadowRequest = {
   color?: string
   offsetX?: number
   offsetY?: number

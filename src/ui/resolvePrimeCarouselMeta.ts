@@ -5,7 +5,7 @@ export type PrimeCarouselMeta = {
   accent: string
 }
 
-export type PrimeCarouselModule = 'movie' | 'series' | 'live' | 'radio' | 'home'
+type PrimeCarouselModule = 'movie' | 'series' | 'live' | 'radio' | 'home'
 
 const everything: PrimeCarouselMeta = {icon: 'grid-outline', accent: '#e2e8f0'}
 const continueWatching: PrimeCarouselMeta = {icon: 'play-circle-outline', accent: '#f8fafc'}

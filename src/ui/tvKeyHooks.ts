@@ -4,7 +4,7 @@ import type {TvPlayerAction} from './remoteKeys'
 
 /** Answers exactly true when it used the key. */
 export type TvKeyHook = (action: TvPlayerAction, event?: HardwareKeyEvent) => unknown
-export type TvDpadHook = (key: string, event?: HardwareKeyEvent) => void
+type TvDpadHook = (key: string, event?: HardwareKeyEvent) => void
 
 let hardwareKeyHook: TvKeyHook | undefined
 let playerRemoteHook: TvKeyHook | undefined

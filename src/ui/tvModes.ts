@@ -5,7 +5,7 @@ import {isTenFootWindow} from './getFormFactor'
 export {clearForceTvPreview, isForceTvPreview}
 
 /** What the switches read of a `ShellLayout`. */
-export type TvShell = {
+type TvShell = {
   isTVLike?: boolean
   shortest?: number
   longest?: number

@@ -1,19 +1,11 @@
 // How soon Live TV opens with 10,000 channels, and how many frames a second it draws while the remote moves.
-import {spawn} from 'node:child_process'
 import {chromium} from '@playwright/test'
 import {findChromium} from '../scripts/findChromium.mjs'
-import {exportApp, root} from '../scripts/prepare.mjs'
+import {countFrames, fail, findWebApp, median, startBackend} from './measure.mjs'
 
 const channelCount = 10_000
 const openings = 7
-const folder = process.env.WEB_FOLDER || `${root}dist`
-if (!process.env.WEB_FOLDER && (await exportApp('web', 'dist')) !== 0) process.exit(1)
-
-const backend = spawn(process.execPath, [`${root}node_modules/tsx/dist/cli.mjs`, `${root}backend/main.ts`], {
-  env: {...process.env, PORT: '0', WEB_FOLDER: folder},
-  stdio: ['ignore', 'pipe', 'inherit'],
-})
-const origin = await readOrigin()
+const {origin, stop} = await startBackend(await findWebApp())
 const browser = await chromium.launch({executablePath: findChromium()})
 try {
   for (const [name, isTv] of [
@@ -28,10 +20,11 @@ try {
     console.log(
       `${name}: channels drawn ${drawn.toFixed(0)} ms after the press, the splash over them gone after ${free.toFixed(0)} ms`,
     )
-    expectAtMost(500, drawn)
+    if (drawn > 500) fail('More than 500 ms.')
     if (isTv) {
       await page.getByRole('button', {name: 'TV en vivo', exact: true}).first().click()
       for (const key of ['ArrowRight', 'ArrowDown', 'ArrowUp']) {
+        await page.waitForTimeout(1500)
         const {fps, longestMs} = await countFrames(page, () => pressKeys(page, key))
         console.log(
           `${name}, ${key}: ${fps.toFixed(0)} frames per second, the longest ${longestMs.toFixed(0)} ms`,
@@ -43,7 +36,7 @@ try {
   }
 } finally {
   await browser.close()
-  backend.kill()
+  stop()
 }
 
 async function openHome(isTv) {
@@ -111,43 +104,4 @@ async function pressKeys(page, key) {
   }
   // A list that stopped would be the fastest.
   if (moves < 15) throw new Error(`Only ${moves} of 30 keys moved the focus.`)
-}
-
-async function countFrames(page, work) {
-  await page.waitForTimeout(1500)
-  await page.evaluate(() => {
-    const times = []
-    window.frameTimes = times
-    const note = time => {
-      times.push(time)
-      if (window.frameTimes === times) requestAnimationFrame(note)
-    }
-    requestAnimationFrame(note)
-  })
-  await work()
-  const times = await page.evaluate(() => window.frameTimes)
-  const longestMs = Math.max(...times.slice(1).map((time, at) => time - times[at]))
-  return {fps: ((times.length - 1) * 1000) / (times.at(-1) - times[0]), longestMs}
-}
-
-function expectAtMost(limitMs, valueMs) {
-  if (valueMs > limitMs) fail(`More than ${limitMs} ms.`)
-}
-
-function fail(line) {
-  console.error(`  ${line}`)
-  process.exitCode = 1
-}
-
-function median(values) {
-  return values.sort((a, b) => a - b)[values.length >> 1]
-}
-
-/** The backend takes a free port and says which. */
-async function readOrigin() {
-  for await (const line of backend.stdout) {
-    const [address] = /http:\/\/\S+/.exec(line) ?? []
-    if (address) return address
-  }
-  throw new Error('The backend ended at once: its message stands above.')
 }

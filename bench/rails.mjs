@@ -4,6 +4,7 @@ import {createServer} from 'node:net'
 import {chromium} from '@playwright/test'
 import {findChromium} from '../scripts/findChromium.mjs'
 import {root} from '../scripts/prepare.mjs'
+import {countFrames, fail} from './measure.mjs'
 
 // The app's own bundler: its React compiler is a part of what is measured.
 const port = Number(process.env.PORT) || (await findFreePort())
@@ -48,30 +49,13 @@ async function report(name, slowdown, leastFps, {isTv}, work) {
 
   const devtools = await context.newCDPSession(page)
   await devtools.send('Emulation.setCPUThrottlingRate', {rate: slowdown})
-  const fps = await countFrames(page, () => work(page))
+  const {fps} = await countFrames(page, () => work(page))
   await context.close()
 
   console.log(
     `${slowdown === 1 ? 'full speed' : `${slowdown} times slower`}, ${name}: ${fps.toFixed(0)} frames per second`,
   )
-  if (fps < leastFps) {
-    console.error(`  Fewer than ${leastFps}.`)
-    process.exitCode = 1
-  }
-}
-
-async function countFrames(page, work) {
-  await page.evaluate(() => {
-    window.frameTimes = []
-    const note = time => {
-      window.frameTimes.push(time)
-      requestAnimationFrame(note)
-    }
-    requestAnimationFrame(note)
-  })
-  await work()
-  const times = await page.evaluate(() => window.frameTimes)
-  return ((times.length - 1) * 1000) / (times.at(-1) - times[0])
+  if (fps < leastFps) fail(`Fewer than ${leastFps}.`)
 }
 
 async function scrollDown(page) {

@@ -1,18 +1,10 @@
 // How long after a page's start the home is drawn, on a client that was open before.
-import {spawn} from 'node:child_process'
 import {chromium} from '@playwright/test'
 import {findChromium} from '../scripts/findChromium.mjs'
-import {exportApp, root} from '../scripts/prepare.mjs'
+import {fail, findWebApp, median, startBackend} from './measure.mjs'
 
 const starts = 7
-const folder = process.env.WEB_FOLDER || `${root}dist`
-if (!process.env.WEB_FOLDER && (await exportApp('web', 'dist')) !== 0) process.exit(1)
-
-const backend = spawn(process.execPath, [`${root}node_modules/tsx/dist/cli.mjs`, `${root}backend/main.ts`], {
-  env: {...process.env, PORT: '0', WEB_FOLDER: folder},
-  stdio: ['ignore', 'pipe', 'inherit'],
-})
-const origin = await readOrigin()
+const {origin, stop} = await startBackend(await findWebApp())
 const browser = await chromium.launch({executablePath: findChromium()})
 try {
   console.log(`Warm start, median and slowest of ${starts}`)
@@ -20,7 +12,7 @@ try {
   await report('grande', 'a catalog of 50,000 entries')
 } finally {
   await browser.close()
-  backend.kill()
+  stop()
 }
 
 async function report(company, name) {
@@ -32,15 +24,10 @@ async function report(company, name) {
   for (let start = 0; start < starts; start++) times.push(await openHome(context, company))
   await context.close()
 
-  const [welcome, home] = ['welcome', 'home'].map(picture =>
-    times.map(time => time[picture]).sort((a, b) => a - b),
-  )
-  const tell = values => `${values[starts >> 1].toFixed(0)} ms (${values.at(-1).toFixed(0)})`
+  const [welcome, home] = ['welcome', 'home'].map(picture => times.map(time => time[picture]))
+  const tell = values => `${median(values).toFixed(0)} ms (${Math.max(...values).toFixed(0)})`
   console.log(`  ${name}: something to see after ${tell(welcome)}, the home after ${tell(home)}`)
-  if (home[starts >> 1] > 1500) {
-    console.error('  More than 1500 ms.')
-    process.exitCode = 1
-  }
+  if (median(home) > 1500) fail('More than 1500 ms.')
 }
 
 async function openHome(context, company, stay = () => {}) {
@@ -68,13 +55,4 @@ function noteFirstPictures() {
     requestAnimationFrame(look)
   }
   requestAnimationFrame(look)
-}
-
-/** The backend takes a free port and says which. */
-async function readOrigin() {
-  for await (const line of backend.stdout) {
-    const [address] = /http:\/\/\S+/.exec(line) ?? []
-    if (address) return address
-  }
-  throw new Error('The backend ended at once: its message stands above.')
 }

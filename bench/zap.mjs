@@ -1,18 +1,13 @@
 // How long a channel change takes from the call to the first picture, beside a bare page with the same script player.
-import {spawn} from 'node:child_process'
 import {chromium} from '@playwright/test'
 import {findChromium} from '../scripts/findChromium.mjs'
-import {root} from '../scripts/prepare.mjs'
+import {fail, median, startBackend} from './measure.mjs'
 import {openBundledPage} from './openBundledPage.mjs'
 
 const blocks = 10
 const zapsPerBlock = 2
 
-const backend = spawn(process.execPath, [`${root}node_modules/tsx/dist/cli.mjs`, `${root}backend/main.ts`], {
-  env: {...process.env, PORT: '0'},
-  stdio: ['ignore', 'pipe', 'inherit'],
-})
-const origin = await readOrigin()
+const {origin, stop} = await startBackend()
 const browser = await chromium.launch({executablePath: findChromium()})
 try {
   const context = await browser.newContext()
@@ -40,13 +35,10 @@ try {
   console.log(
     `  playback controller ${own.toFixed(0)} ms, bare page ${bare.toFixed(0)} ms: ${(own / bare).toFixed(2)} times`,
   )
-  if (own > bare * 1.25) {
-    console.error('  More than 1.25 times the bare page.')
-    process.exitCode = 1
-  }
+  if (own > bare * 1.25) fail('More than 1.25 times the bare page.')
 } finally {
   await browser.close()
-  backend.kill()
+  stop()
 }
 
 async function measureZap(page, channel) {
@@ -66,17 +58,4 @@ async function measureZap(page, channel) {
   }, url)
   await page.waitForTimeout(1000)
   return elapsedMs
-}
-
-function median(values) {
-  return [...values].sort((a, b) => a - b)[Math.floor(values.length / 2)]
-}
-
-/** The backend takes a free port and says which. */
-async function readOrigin() {
-  for await (const line of backend.stdout) {
-    const [address] = /http:\/\/\S+/.exec(line) ?? []
-    if (address) return address
-  }
-  throw new Error('The backend ended at once: its message stands above.')
 }

@@ -2,7 +2,7 @@ import {execFileSync} from 'node:child_process'
 import {mkdtempSync, readFileSync, rmSync} from 'node:fs'
 import {tmpdir} from 'node:os'
 import {join} from 'node:path'
-import type {Page} from '@playwright/test'
+import type {Locator, Page} from '@playwright/test'
 import {test as base, beTelevision, expect, press} from './test'
 
 declare global {
@@ -13,7 +13,7 @@ declare global {
 }
 
 /** No section of the home plays a film yet: this page does, made by the app's own bundler. */
-const test = base.extend<{openFilm: () => Promise<void>}, {filmScript: string}>({
+const test = base.extend<{openPlayer: (kind: 'film' | 'error') => Promise<void>}, {filmScript: string}>({
   filmScript: [
     // biome-ignore lint/correctness/noEmptyPattern: the first argument must be a pattern
     async ({}, use) => {
@@ -40,17 +40,17 @@ const test = base.extend<{openFilm: () => Promise<void>}, {filmScript: string}>(
     },
     {scope: 'worker', timeout: 300_000},
   ],
-  openFilm: async ({page, backend, filmScript}, use) => {
-    const html = `<!doctype html><style>html,body,#root{height:100%;margin:0}#root{display:flex}</style>
+  openPlayer: async ({page, backend, filmScript}, use) => {
+    const html = `<!doctype html><meta charset="utf-8"><style>html,body,#root{height:100%;margin:0}#root{display:flex}</style>
 <div id="root"></div><script src="/film/player.js"></script>`
     await page.route(`${backend.origin}/film/**`, route =>
       route.request().url().endsWith('.js')
         ? route.fulfill({contentType: 'text/javascript', body: filmScript})
         : route.fulfill({contentType: 'text/html', body: html}),
     )
-    await use(async () => {
-      await page.goto(`/film/?kind=film&source=${backend.origin}`)
-      await expectPlaying(page)
+    await use(async kind => {
+      await page.goto(`/film/?kind=${kind}&source=${backend.origin}`)
+      if (kind === 'film') await expectPlaying(page)
     })
   },
 })
@@ -85,6 +85,28 @@ async function drag(page: Page, [fromX, fromY]: number[], [toX, toY]: number[]) 
   await page.mouse.down()
   await page.mouse.move(toX, toY, {steps: 4})
   await page.mouse.up()
+}
+
+/** Between the lightest and the darkest point of what is seen there. */
+async function readContrast(locator: Locator) {
+  const png = await locator.screenshot()
+  return locator.evaluate(async (_, data) => {
+    const image = new Image()
+    image.src = `data:image/png;base64,${data}`
+    await image.decode()
+    const canvas = new OffscreenCanvas(image.width, image.height).getContext('2d')!
+    canvas.drawImage(image, 0, 0)
+    const {data: bytes} = canvas.getImageData(0, 0, image.width, image.height)
+    const toLight = (byte: number) => (byte / 255) ** 2.2
+    const lights = Array.from(
+      {length: bytes.length / 4},
+      (_, at) =>
+        0.2126 * toLight(bytes[4 * at]) +
+        0.7152 * toLight(bytes[4 * at + 1]) +
+        0.0722 * toLight(bytes[4 * at + 2]),
+    ).sort((a, b) => a - b)
+    return (lights.at(-1)! + 0.05) / (lights[0] + 0.05)
+  }, png.toString('base64'))
 }
 
 async function tabTo(page: Page, name: string) {
@@ -159,8 +181,21 @@ test('a channel obeys the mouse alone', async ({page}) => {
   await expect(button(page, 'Canal 3')).toBeVisible()
 })
 
-test('a film is sought by keys and by its bar', async ({page, openFilm}) => {
-  await openFilm()
+test('the smallest texts can be read over a white picture', async ({page}) => {
+  await page.goto('/')
+  await button(page, 'TV en vivo').click()
+  await button(page, 'Canal 2').click()
+  await expectPlaying(page)
+  await page.addStyleTag({content: 'video {filter: brightness(0) invert(1)}'})
+  for (const text of ['Deportes', 'Codec: DIRECTO', 'Noticias de la hora']) {
+    await page.mouse.move(600, 300)
+    await page.mouse.move(640, 300)
+    await expect.poll(() => readContrast(page.getByText(text, {exact: true}).last())).toBeGreaterThan(4.5)
+  }
+})
+
+test('a film is sought by keys and by its bar', async ({page, openPlayer}) => {
+  await openPlayer('film')
   await press(page, ' ')
   const {second} = (await readPicture(page))!
   await press(page, 'ArrowRight', 'ArrowRight', 'ArrowLeft')
@@ -185,11 +220,16 @@ test('a film is sought by keys and by its bar', async ({page, openFilm}) => {
 test.describe('on a phone', () => {
   test.use({viewport: {width: 844, height: 390}, hasTouch: true, isMobile: true})
 
-  test('a film held sideways is steered at its edges, and locked', async ({page, openFilm}) => {
-    await openFilm()
+  test('a film held sideways is steered at its edges, and locked', async ({page, openPlayer}) => {
+    await openPlayer('film')
     const {x, y, width, height} = (await page.getByRole('slider', {name: 'Volumen'}).boundingBox())!
     await drag(page, [x + width / 2, y + 4], [x + width / 2, y + height * 0.75])
     await expectPicture(page, {volume: 25})
+
+    await button(page, 'Transmitir').tap()
+    const message = (await page.getByText('Cast no disponible aún').boundingBox())!
+    const play = (await button(page, 'Pausar').boundingBox())!
+    expect(message.y + message.height).toBeLessThanOrEqual(play.y)
 
     await button(page, 'Bloquear controles').tap()
     const {second} = (await readPicture(page))!
@@ -200,6 +240,16 @@ test.describe('on a phone', () => {
     await button(page, 'Desbloquear controles').tap()
     await button(page, 'Pausar').tap()
     await expectPicture(page, {isPaused: true})
+  })
+
+  test('subtitles lie above the controls of a film held sideways', async ({page, openPlayer}) => {
+    await page.setViewportSize({width: 390, height: 844})
+    await openPlayer('film')
+    await button(page, 'Subtítulos').tap()
+    await page.setViewportSize({width: 844, height: 390})
+    await expect(button(page, 'Pausar')).toBeVisible()
+    // At once, before the controls leave by themselves.
+    expect(await readContrast(page.getByText('Subtítulos (vista previa)'))).toBeGreaterThan(12)
   })
 
   test('a picture that fills the screen is whole, also where the phone can’t be turned', async ({page}) => {
@@ -214,11 +264,18 @@ test.describe('on a phone', () => {
   })
 })
 
-test('the controls leave after their time and come back with the focus', async ({page}) => {
+test('the controls leave after their time, with the pointer, and come back with the focus', async ({
+  page,
+}) => {
   await page.goto('/')
   await button(page, 'TV en vivo').click()
   await button(page, 'Canal 2').click()
   await expectPlaying(page)
+  await page.mouse.move(640, 300)
+  const readPointer = () => page.evaluate(() => getComputedStyle(document.elementFromPoint(640, 300)!).cursor)
+  await expect.poll(readPointer).toBe('none')
+  await page.mouse.move(660, 300)
+  await expect.poll(readPointer).not.toBe('none')
   for (const name of ['Subtítulos', 'Actualizar']) {
     await tabTo(page, name)
     await page.waitForTimeout(4500)
@@ -250,9 +307,21 @@ test('a remote finds its way to a dead channel’s reload button and back', asyn
   await expectPlaying(page)
 })
 
-test('a ticking clock and leaving controls draw only themselves anew', async ({page, openFilm}) => {
+test('a remote finds its way out of a player that failed', async ({page, openPlayer}) => {
+  await beTelevision(page)
+  await openPlayer('error')
+  await expect(button(page, 'Reintentar')).toBeFocused()
+  await press(page, 'ArrowRight')
+  await expect(button(page, 'Volver')).toBeFocused()
+  // Read from the sofa.
+  expect((await button(page, 'Volver').boundingBox())!.height).toBeGreaterThan(44)
+  await press(page, 'Enter')
+  await expect(button(page, 'Abrir')).toBeVisible()
+})
+
+test('a ticking clock and leaving controls draw only themselves anew', async ({page, openPlayer}) => {
   await page.addInitScript(noteDrawings)
-  await openFilm()
+  await openPlayer('film')
   const {ticking, seconds} = await page.evaluate(async () => {
     const started = performance.now()
     window.drawings.clear()

@@ -300,7 +300,8 @@ const styles = StyleSheet.create({
   options: {flexDirection: 'row', justifyContent: 'center', gap: 28, pointerEvents: 'box-none'},
   textButton: {flexDirection: 'row', alignItems: 'center', gap: 8, minHeight: 44, paddingHorizontal: 10},
   optionText: {color: '#ffffff', fontSize: 13, fontWeight: '600'},
-  toastCover: {...StyleSheet.absoluteFill, ...centred, pointerEvents: 'none'},
+  // Above the play button.
+  toastCover: {...StyleSheet.absoluteFill, ...centred, paddingBottom: 140, pointerEvents: 'none'},
   toast: {
     overflow: 'hidden',
     paddingHorizontal: 18,

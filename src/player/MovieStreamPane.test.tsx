@@ -105,15 +105,25 @@ test('a film on a phone held sideways has the whole screen', async () => {
   expect(screen.getByLabelText('Pausar')).toBeTruthy()
 })
 
+async function swipe() {
+  const [picture] = screen.container.queryAll(({props}) => !!props.onResponderRelease)
+  const at = (pageX: number) => ({nativeEvent: {pageX, pageY: 100}})
+  await fireEvent(picture, 'responderGrant', at(100))
+  await fireEvent(picture, 'responderRelease', at(160))
+}
+
+test('what a swipe did stands alone in the middle of the picture', async () => {
+  await open(createPane({shell: getShellLayout(844, 390)}).pane)
+  await swipe()
+  expect(screen.getByText('+10s')).toBeTruthy()
+  expect(screen.queryByLabelText('Pausar')).toBeNull()
+  await act(() => void jest.advanceTimersByTime(750))
+  expect(screen.getByLabelText('Pausar')).toBeTruthy()
+})
+
 test('a lock ends where its button does: upright a finger seeks again', async () => {
   const {pane} = createPane({shell: getShellLayout(844, 390)})
   const {rerender} = await open(pane)
-  const swipe = async () => {
-    const [picture] = screen.container.queryAll(({props}) => !!props.onResponderRelease)
-    const at = (pageX: number) => ({nativeEvent: {pageX, pageY: 100}})
-    await fireEvent(picture, 'responderGrant', at(100))
-    await fireEvent(picture, 'responderRelease', at(160))
-  }
   await fireEvent.press(screen.getByLabelText('Bloquear controles'))
   await swipe()
   expect(pane.seekBy).not.toHaveBeenCalled()

@@ -128,7 +128,15 @@ function CinemaPane({pane, playerHostRef, nativeVideoViewRef}: CinemaPaneProps) 
   const captionsBottom = areCaptionsOnDock ? '100%' : showControls ? 112 : '14%'
   const captions = pane.captionsOn && (
     <View style={[paneStyles.captions, styles.ccOverlay, {bottom: captionsBottom}]}>
-      <Text style={[paneStyles.captionText, styles.ccOverlayText]}>Subtítulos (vista previa)</Text>
+      <Text
+        style={[
+          paneStyles.captionText,
+          styles.ccOverlayText,
+          {fontSize: shell.scaled(18), lineHeight: shell.scaled(25)},
+        ]}
+      >
+        Subtítulos (vista previa)
+      </Text>
     </View>
   )
 
@@ -178,6 +186,7 @@ function CinemaPane({pane, playerHostRef, nativeVideoViewRef}: CinemaPaneProps) 
         styles.movieStreamPaneRootCinema,
         paneStyles.root,
         isImmersive && paneStyles.immersive,
+        isBrowser && !showControls && paneStyles.noPointer,
       ]}
       {...hostProps}
     >
@@ -297,7 +306,7 @@ function CinemaPane({pane, playerHostRef, nativeVideoViewRef}: CinemaPaneProps) 
           {hasLandscapeOverlay ? (
             <PaneLandscapeOverlay
               pane={pane}
-              isCentreTaken={hasStatusCard}
+              isCentreTaken={hasStatusCard || !!feedback}
               visible={showControls || isLocked}
               fadeOpacity={isLocked ? 1 : chrome.fadeOpacity}
               insets={insets}
@@ -421,6 +430,7 @@ const paneStyles = StyleSheet.create({
     overflow: 'hidden',
   },
   immersive: {...StyleSheet.absoluteFill, zIndex: 40},
+  noPointer: {cursor: 'none'} as unknown as ViewStyle,
   fill: {...StyleSheet.absoluteFill, overflow: 'hidden'},
   overlays: {...StyleSheet.absoluteFill, zIndex: 80, overflow: 'hidden', pointerEvents: 'box-none'},
   untouchable: {pointerEvents: 'none'},
@@ -433,7 +443,14 @@ const paneStyles = StyleSheet.create({
     borderRadius: 999,
     backgroundColor: 'rgba(0, 0, 0, 0.6)',
   },
-  captions: {position: 'absolute', left: 0, right: 0, alignItems: 'center', pointerEvents: 'none'},
+  captions: {
+    position: 'absolute',
+    left: 0,
+    right: 0,
+    zIndex: 31,
+    alignItems: 'center',
+    pointerEvents: 'none',
+  },
   captionText: {
     paddingHorizontal: 12,
     paddingVertical: 6,
@@ -441,7 +458,6 @@ const paneStyles = StyleSheet.create({
     overflow: 'hidden',
     backgroundColor: 'rgba(0, 0, 0, 0.7)',
     color: '#ffffff',
-    fontSize: 16,
   },
   floating: {position: 'absolute', zIndex: 40},
   backButton: {

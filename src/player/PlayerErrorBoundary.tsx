@@ -1,6 +1,8 @@
 import {Component, type ReactNode} from 'react'
-import {Pressable, StyleSheet, Text, View} from 'react-native'
+import {StyleSheet, Text, View} from 'react-native'
 import {Icon} from '../ui/Icon'
+import {TvFocusable} from '../ui/TvFocusable'
+import {useShellLayout} from '../ui/useShellLayout'
 
 type PlayerErrorBoundaryProps = {onRetry?: () => void; onBack?: () => void; children?: ReactNode}
 
@@ -34,41 +36,35 @@ export class PlayerErrorBoundary extends Component<PlayerErrorBoundaryProps, {er
 type PanelProps = {message: string; onRetry: () => void; onBack: () => void}
 
 function PlayerErrorPanel({message, onRetry, onBack}: PanelProps) {
+  const {scaled} = useShellLayout()
+  const label = {fontSize: scaled(14)}
   return (
     <View style={styles.panel} role="alert">
-      <Icon name="alert-circle-outline" size={48} color="#f87171" style={styles.icon} />
-      <Text style={styles.title}>Error al cargar video</Text>
+      <Icon name="alert-circle-outline" size={scaled(48)} color="#f87171" style={styles.icon} />
+      <Text style={[styles.title, {fontSize: scaled(18)}]}>Error al cargar video</Text>
       {!!message && (
-        <Text style={styles.message} numberOfLines={4}>
+        <Text
+          style={[styles.message, {maxWidth: scaled(360), fontSize: scaled(13), lineHeight: scaled(19)}]}
+          numberOfLines={4}
+        >
           {message}
         </Text>
       )}
       <View style={styles.buttons}>
-        <PanelButton label="Reintentar" isMain onPress={onRetry} />
-        <PanelButton label="Volver" onPress={onBack} />
+        <TvFocusable
+          variant="row"
+          hasTVPreferredFocus
+          activeOpacity={0.85}
+          onPress={onRetry}
+          style={styles.mainButton}
+        >
+          <Text style={[styles.mainLabel, label]}>Reintentar</Text>
+        </TvFocusable>
+        <TvFocusable variant="row" activeOpacity={0.85} onPress={onBack} style={styles.button}>
+          <Text style={[styles.label, label]}>Volver</Text>
+        </TvFocusable>
       </View>
     </View>
-  )
-}
-
-function PanelButton({
-  label,
-  isMain = false,
-  onPress,
-}: {
-  label: string
-  isMain?: boolean
-  onPress: () => void
-}) {
-  return (
-    <Pressable
-      accessibilityRole="button"
-      onPress={onPress}
-      hasTVPreferredFocus={isMain}
-      style={({pressed}) => [isMain ? styles.mainButton : styles.button, pressed && styles.pressed]}
-    >
-      <Text style={isMain ? styles.mainLabel : styles.label}>{label}</Text>
-    </Pressable>
   )
 }
 
@@ -88,15 +84,8 @@ const styles = StyleSheet.create({
     backgroundColor: '#050a14',
   },
   icon: {marginBottom: 12},
-  title: {color: '#f1f5f9', fontSize: 18, fontWeight: '800', textAlign: 'center', marginBottom: 8},
-  message: {
-    maxWidth: 360,
-    marginBottom: 20,
-    color: '#94a3b8',
-    fontSize: 13,
-    lineHeight: 19,
-    textAlign: 'center',
-  },
+  title: {color: '#f1f5f9', fontWeight: '800', textAlign: 'center', marginBottom: 8},
+  message: {marginBottom: 20, color: '#94a3b8', textAlign: 'center'},
   buttons: {flexDirection: 'row', gap: 12},
   mainButton: {
     borderRadius: 999,
@@ -111,7 +100,6 @@ const styles = StyleSheet.create({
     borderWidth: StyleSheet.hairlineWidth,
     borderColor: 'rgba(148,163,184,0.45)',
   },
-  pressed: {opacity: 0.85},
-  mainLabel: {color: '#ffffff', fontSize: 14, fontWeight: '700'},
-  label: {color: '#e2e8f0', fontSize: 14, fontWeight: '600'},
+  mainLabel: {color: '#ffffff', fontWeight: '700'},
+  label: {color: '#e2e8f0', fontWeight: '600'},
 })

@@ -15,7 +15,8 @@ export function PlayerGestureFeedback({feedback}: {feedback?: PlayerGestureLabel
 const styles = StyleSheet.create({
   cover: {
     ...StyleSheet.absoluteFill,
-    zIndex: 18,
+    // Above the controls that the gesture brought up.
+    zIndex: 31,
     alignItems: 'center',
     justifyContent: 'center',
     pointerEvents: 'none',

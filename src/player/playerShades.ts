@@ -4,12 +4,14 @@ import {gradientStyle} from '../ui/gradientStyle'
 // The controls are read over any picture, also a white one.
 export const bottomShade: ViewStyle = {
   paddingTop: 44,
-  ...gradientStyle('linear-gradient(to top, rgba(0,0,0,0.86) 0%, rgba(0,0,0,0.66) 70%, rgba(0,0,0,0) 100%)'),
+  ...gradientStyle('linear-gradient(to top, rgba(0,0,0,0.88) 0%, rgba(0,0,0,0.78) 72%, rgba(0,0,0,0) 100%)'),
 }
 
 export const topShade: ViewStyle = {
   paddingBottom: 28,
-  ...gradientStyle('linear-gradient(to bottom, rgba(0,0,0,0.8) 0%, rgba(0,0,0,0.5) 60%, rgba(0,0,0,0) 100%)'),
+  ...gradientStyle(
+    'linear-gradient(to bottom, rgba(0,0,0,0.84) 0%, rgba(0,0,0,0.7) 62%, rgba(0,0,0,0) 100%)',
+  ),
 }
 
 export const overlayShade: ViewStyle = gradientStyle(

@@ -28,6 +28,20 @@ test('a swipe seeks, but not while the controls are locked', async () => {
   expect(await swipe(true)).toEqual(['tap', undefined])
 })
 
+test('two fingers enlarge the page and neither seek nor change the channel', async () => {
+  const onHorizontalSeek = jest.fn()
+  const {result} = await renderHook(() => usePlayerTouchGestures({onHorizontalSeek}))
+  const {onResponderGrant, onResponderStart, onResponderRelease} = result.current.handlers
+  const first = touch(100).nativeEvent
+  await act(() => {
+    onResponderGrant?.(touch(100))
+    onResponderStart?.({nativeEvent: {...first, touches: [first]}} as GestureResponderEvent)
+    onResponderStart?.({nativeEvent: {...first, touches: [first, first]}} as GestureResponderEvent)
+    onResponderRelease?.(touch(300))
+  })
+  expect(onHorizontalSeek).not.toHaveBeenCalled()
+})
+
 test('a second tap on the same side seeks, one on the other side begins anew', async () => {
   const calls: unknown[] = []
   const {result} = await renderHook(() =>

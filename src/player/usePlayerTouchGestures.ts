@@ -162,6 +162,10 @@ export function usePlayerTouchGestures({
         onMoveShouldSetResponder: () => true,
         onResponderTerminationRequest: () => false,
         onResponderGrant: begin,
+        // Two fingers mean to enlarge the page.
+        onResponderStart: event => {
+          if (event.nativeEvent.touches?.length > 1) cancel()
+        },
         onResponderRelease: finish,
         onResponderTerminate: cancel,
       }

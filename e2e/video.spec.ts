@@ -35,14 +35,9 @@ test('streams that no script may read play all the same', async ({context, backe
   const source = await serveWithoutCors(backend.origin)
   const page = await openBundledPage(context, backend.origin, 'e2e/pages/videoPage.tsx')
   for (const path of ['/tv/canal-001.m3u8', '/film']) {
-    const seconds = await page.evaluate(async url => {
-      const {player} = window.openVideo(url)
-      await new Promise(resolve => setTimeout(resolve, 3000))
-      const {currentTime, playing} = player
-      player.release()
-      return playing ? currentTime : 0
-    }, source.origin + path)
-    expect(seconds).toBeGreaterThan(1)
+    const opened = await page.evaluateHandle(url => window.openVideo(url), source.origin + path)
+    await expect.poll(() => opened.evaluate(({player}) => player.currentTime)).toBeGreaterThan(1)
+    await opened.evaluate(({player}) => player.release())
   }
   source.close()
 })
@@ -71,10 +66,44 @@ test('the picture moves to another place, or away, and the stream plays on', asy
     await page.evaluate(next => window.showAt(next), place)
     await expect(page.locator('video')).toBeVisible({visible: place !== 'nowhere'})
     const before = await page.evaluate(() => window.player.currentTime)
-    await page.waitForTimeout(1000)
-    expect(await page.evaluate(() => window.player.currentTime)).toBeGreaterThan(before + 0.5)
+    await expect.poll(() => page.evaluate(() => window.player.currentTime)).toBeGreaterThan(before + 0.5)
   }
 })
+
+test('a channel that stands still lets its connection go when it is left', async ({context, backend}) => {
+  const source = await serveStandingChannel(backend.origin)
+  const page = await openBundledPage(context, backend.origin, 'e2e/pages/videoPage.tsx')
+  await page.evaluate(async uri => {
+    await window.player.replaceAsync({uri, webEngine: 'mpegts'})
+    window.player.play()
+  }, source.url)
+  await expect.poll(() => page.evaluate(() => window.player.hasFirstFrame)).toBe(true)
+  expect(source.open()).toBe(1)
+  await page.evaluate(() => window.player.replaceAsync(null))
+  await expect.poll(source.open).toBe(0)
+  source.close()
+})
+
+/** A provider that sends the first seconds of a channel and then holds the line. */
+async function serveStandingChannel(origin: string) {
+  const [segment] = /^[^#\s].*$/m.exec(await (await fetch(`${origin}/tv/canal-001.m3u8`)).text()) ?? []
+  const start = Buffer.from(await (await fetch(new URL(segment ?? '', `${origin}/tv/`))).arrayBuffer())
+  let open = 0
+  const server = createServer((_, response) => {
+    open += 1
+    response.on('close', () => (open -= 1))
+    response.writeHead(200, {'Access-Control-Allow-Origin': '*', 'Content-Type': 'video/mp2t'}).write(start)
+  })
+  await new Promise<void>(resolve => server.listen(0, '127.0.0.1', resolve))
+  return {
+    url: `http://127.0.0.1:${(server.address() as AddressInfo).port}/1`,
+    open: () => open,
+    close: () => {
+      server.closeAllConnections()
+      server.close()
+    },
+  }
+}
 
 /** A provider that plays in any player but allows no page to read its answers. */
 async function serveWithoutCors(origin: string) {

@@ -1,3 +1,4 @@
+import {createMpegtsLoader} from './createMpegtsLoader'
 import {formatMpegtsPlayerError} from './formatMpegtsPlayerError'
 import {loadPlayerCode} from './loadPlayerCode'
 import {buildWebMpegtsConfig} from './webBufferSettings'
@@ -19,7 +20,10 @@ export const attachWebMpegtsPlayer: Module['attachWebMpegtsPlayer'] = async (vid
   const mpegts = await loadMpegts()
   const {buffer, isWanted, onFailure} = options
   if (!isWanted()) return null
-  const player = mpegts.createPlayer({type: 'mpegts', isLive: true, url}, buildWebMpegtsConfig(buffer))
+  const player = mpegts.createPlayer(
+    {type: 'mpegts', isLive: true, url},
+    {...buildWebMpegtsConfig(buffer), customLoader: createMpegtsLoader(mpegts)},
+  )
   player.on(mpegts.Events.ERROR, (type: string, detail: string, info: unknown) => {
     onFailure(describeFailure(formatMpegtsPlayerError(type, detail, info)))
   })

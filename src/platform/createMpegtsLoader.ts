@@ -1,0 +1,53 @@
+import type Mpegts from 'mpegts.js'
+
+/**
+ * The script player's own loader lets go of a connection only with the next data. A channel that stands still sends
+ * none, so the account would count it as open while the viewer wants another one.
+ */
+export function createMpegtsLoader({BaseLoader, LoaderErrors, LoaderStatus}: typeof Mpegts) {
+  return class MpegtsLoader extends BaseLoader {
+    #connection = new AbortController()
+
+    constructor() {
+      super('mpegts-loader')
+    }
+
+    async open({url}: {url: string}, {from}: {from: number}) {
+      const {signal} = this.#connection
+      const fail = (type: string, code: number, msg: string) => {
+        this._status = LoaderStatus.kError
+        this.onError?.(type as never, {code, msg})
+      }
+      this._status = LoaderStatus.kConnecting
+      let position = from
+      try {
+        const response = await fetch(url, {signal})
+        if (!response.ok || !response.body) {
+          return fail(LoaderErrors.HTTP_STATUS_CODE_INVALID, response.status, response.statusText)
+        }
+        this._status = LoaderStatus.kBuffering
+        const reader = response.body.getReader()
+        for (let part = await reader.read(); !part.done; part = await reader.read()) {
+          const {buffer, byteLength} = part.value
+          this.onDataArrival?.(buffer, position, position + byteLength - from)
+          position += byteLength
+        }
+      } catch (error) {
+        if (signal.aborted) return
+        const wasOpen = this._status === LoaderStatus.kBuffering
+        return fail(wasOpen ? LoaderErrors.EARLY_EOF : LoaderErrors.EXCEPTION, -1, String(error))
+      }
+      this._status = LoaderStatus.kComplete
+      this.onComplete?.(from, position - 1)
+    }
+
+    abort() {
+      this.#connection.abort()
+    }
+
+    destroy() {
+      this.abort()
+      super.destroy()
+    }
+  }
+}

@@ -1,21 +1,6 @@
 import {gzipSync} from 'node:zlib'
 import type {Page} from '@playwright/test'
-import {beTelevision, expect, press, test} from './test'
-
-/** The large picture, not the muted preview above the channels. */
-const readPicture = (page: Page) =>
-  page.evaluate(() => {
-    const video = [...document.querySelectorAll('video')].find(
-      ({clientWidth, clientHeight}) => clientWidth >= innerWidth * 0.9 && clientHeight >= innerHeight * 0.9,
-    )
-    return video && !video.paused && video.videoWidth > 0 ? video.currentTime : -1
-  })
-
-async function expectPicture(page: Page) {
-  await expect.poll(() => readPicture(page)).toBeGreaterThanOrEqual(0)
-  const second = await readPicture(page)
-  await expect.poll(() => readPicture(page)).toBeGreaterThan(second)
-}
+import {beTelevision, expect, expectPlaying, press, readPicture, test} from './test'
 
 const tab = (page: Page, name: string) => page.getByRole('banner').getByRole('button', {name, exact: true})
 const channel = (page: Page, name: string) => page.getByRole('button', {name, exact: true}).first()
@@ -34,14 +19,14 @@ test.describe('on a phone', () => {
     await openHome(page)
     await tab(page, 'TV').tap()
     await channel(page, 'Canal 2').tap()
-    await expectPicture(page)
+    await expectPlaying(page)
   })
 
   test('a swipe changes the channel, and the browser takes it for nothing else', async ({page}) => {
     await openHome(page)
     await tab(page, 'TV').tap()
     await channel(page, 'Canal 2').tap()
-    await expectPicture(page)
+    await expectPlaying(page)
     const devtools = await page.context().newCDPSession(page)
     const touch = (type: string, ...touchPoints: {x: number; y: number}[]) =>
       devtools.send('Input.dispatchTouchEvent', {type: type as 'touchStart', touchPoints})
@@ -50,7 +35,7 @@ test.describe('on a phone', () => {
     await touch('touchEnd')
     await expect(page.getByText('CH 1', {exact: true})).toBeVisible()
     await page.waitForTimeout(500)
-    await expectPicture(page)
+    await expectPlaying(page)
   })
 })
 
@@ -59,11 +44,11 @@ test('the browser’s back button leaves the channel, then the section, then the
   await openHome(page)
   await tab(page, 'TV en vivo').click()
   await channel(page, 'Canal 2').click()
-  await expectPicture(page)
+  await expectPlaying(page)
 
   await page.goBack()
   await expect(channel(page, 'Canal 2')).toBeVisible()
-  await expect.poll(() => readPicture(page)).toBe(-1)
+  await expect.poll(() => readPicture(page)).toBeNull()
   await page.goBack()
   await expect(launcher(page)).toBeVisible()
   await page.goBack()
@@ -75,7 +60,7 @@ test('Escape goes the same way, and leaves nothing behind for the back button', 
   await openHome(page)
   await tab(page, 'TV en vivo').click()
   await channel(page, 'Canal 2').click()
-  await expectPicture(page)
+  await expectPlaying(page)
   await press(page, 'Escape')
   await expect(channel(page, 'Canal 2')).toBeVisible()
   await press(page, 'Escape')
@@ -91,7 +76,7 @@ test('three keys of a remote bring a channel up, and it asks before it leaves th
   await press(page, 'ArrowDown', 'Enter')
   await expect(channel(page, 'Canal 1')).toBeFocused()
   await press(page, 'Enter')
-  await expectPicture(page)
+  await expectPlaying(page)
 
   await press(page, 'Escape')
   await expect(channel(page, 'Canal 1')).toBeVisible()
@@ -203,7 +188,7 @@ test('a browser that forbids its storage shows the home all the same', async ({p
   await expect(launcher(page)).toBeVisible()
   await tab(page, 'TV en vivo').click()
   await channel(page, 'Canal 2').click()
-  await expectPicture(page)
+  await expectPlaying(page)
 })
 
 test('a browser whose database never answers shows the home all the same', async ({page}) => {
@@ -232,5 +217,5 @@ test('a television of 2022, whose browser lacks newer functions, plays a channel
   await page.goto('/')
   await tab(page, 'TV en vivo').click()
   await channel(page, 'Canal 2').click()
-  await expectPicture(page)
+  await expectPlaying(page)
 })

@@ -1,5 +1,5 @@
 import type {Locator, Page, ViewportSize} from '@playwright/test'
-import {beTelevision, expect, press, test} from './test'
+import {beTelevision, expect, expectPlaying, press, test} from './test'
 
 type Window = {
   name: string
@@ -25,19 +25,6 @@ async function openSection(page: Page, {isTv, live}: Pick<Window, 'isTv' | 'live
   if (isTv) await beTelevision(page)
   await page.goto('/')
   await page.getByRole('banner').getByRole('button', {name: section, exact: true}).click()
-}
-
-/** The large picture moves; the muted preview above the channels doesn't count. */
-async function expectPicture(page: Page) {
-  const readSecond = () =>
-    page.evaluate(() => {
-      const videos = [...document.querySelectorAll('video')]
-      const large = videos.find(({clientHeight}) => clientHeight >= innerHeight * 0.9)
-      return large && !large.paused && large.videoWidth > 0 ? large.currentTime : 0
-    })
-  await expect.poll(readSecond).toBeGreaterThan(0)
-  const second = await readSecond()
-  await expect.poll(readSecond).toBeGreaterThan(second)
 }
 
 const expectChannel = async (page: Page, number: number, name: string) => {
@@ -86,7 +73,7 @@ for (const window of windows) {
     }) => {
       await openSection(page, window)
       await button(page, 'Canal 2').first().click()
-      await expectPicture(page)
+      await expectPlaying(page)
       await expectChannel(page, 2, 'Canal 2')
 
       await backend.next({on: '/tv/canal-003', times: 0, delayMs: 60_000})
@@ -98,7 +85,7 @@ for (const window of windows) {
       await page.clock.install()
       await openSection(page, window)
       await button(page, 'Canal 2').first().click()
-      await expectPicture(page)
+      await expectPlaying(page)
 
       // Only a clock that waits for the test makes the steps quick on a slow machine too.
       await page.clock.pauseAt(await page.evaluate(() => Date.now() + 1000))
@@ -122,7 +109,7 @@ for (const window of windows) {
       await button(page, 'Buscar canal').click()
       await page.getByRole('textbox', {name: 'Buscar canal'}).fill('nandu')
       await button(page, 'Ñandú TV').last().click()
-      await expectPicture(page)
+      await expectPlaying(page)
       await expect(page.getByText('Ñandú TV', {exact: true})).toBeVisible()
     })
 
@@ -148,14 +135,14 @@ for (const window of windows) {
       await button(page, 'Ver todos · 7 canales').click()
       await expect(page.getByText('1–7 de 7')).toBeVisible()
       await button(page, 'Satélite 2').last().click()
-      await expectPicture(page)
+      await expectPlaying(page)
       await expect(page.getByText('Satélite 2', {exact: true})).toBeVisible()
     })
 
     test('a radio station plays', async ({page}) => {
       await openSection(page, window, 'Radio')
       await button(page, 'Brisa FM').first().click()
-      await expectPicture(page)
+      await expectPlaying(page)
       await expectChannel(page, 1, 'Brisa FM')
 
       await button(page, 'Canal siguiente').click()
@@ -173,7 +160,7 @@ test('a remote’s digits tune a channel, and a number past the end says so', as
   await expect(page.getByText('Presione OK para confirmar')).toBeVisible()
   await press(page, 'Enter')
   await expectChannel(page, 12, 'Canal 12')
-  await expectPicture(page)
+  await expectPlaying(page)
 
   await press(page, '9', '9', '9')
   await expect(page.getByText('Canal no encontrado')).toBeVisible()

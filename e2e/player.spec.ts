@@ -3,7 +3,7 @@ import {mkdtempSync, readFileSync, rmSync} from 'node:fs'
 import {tmpdir} from 'node:os'
 import {join} from 'node:path'
 import type {Locator, Page} from '@playwright/test'
-import {test as base, beTelevision, expect, press} from './test'
+import {test as base, beTelevision, expect, expectPlaying, press, readPicture} from './test'
 
 declare global {
   interface Window {
@@ -57,24 +57,6 @@ const test = base.extend<{openPlayer: (kind: 'film' | 'error') => Promise<void>}
 
 const button = (page: Page, name: string) => page.getByRole('button', {name, exact: true}).first()
 
-/** The large picture, not the muted preview above the channels. */
-const readPicture = (page: Page) =>
-  page.evaluate(() => {
-    const video = [...document.querySelectorAll('video')].find(
-      ({clientHeight}) => clientHeight >= innerHeight * 0.9,
-    )
-    if (!video) return null
-    const {currentTime, paused, muted, volume} = video
-    const fit = getComputedStyle(video).objectFit
-    return {second: currentTime, isPaused: paused, volume: muted ? 0 : Math.round(volume * 100), fit}
-  })
-
-async function expectPlaying(page: Page) {
-  const readSecond = async () => (await readPicture(page))?.second ?? 0
-  await expect.poll(readSecond).toBeGreaterThan(0)
-  const second = await readSecond()
-  await expect.poll(readSecond).toBeGreaterThan(second)
-}
 const expectPicture = (page: Page, picture: Record<string, unknown>) =>
   expect.poll(() => readPicture(page)).toMatchObject(picture)
 const expectFullscreen = (page: Page, isFull: boolean) =>
@@ -267,6 +249,7 @@ test.describe('on a phone', () => {
 test('the controls leave after their time, with the pointer, and come back with the focus', async ({
   page,
 }) => {
+  await page.clock.install()
   await page.goto('/')
   await button(page, 'TV en vivo').click()
   await button(page, 'Canal 2').click()
@@ -276,13 +259,16 @@ test('the controls leave after their time, with the pointer, and come back with 
   await expect.poll(readPointer).toBe('none')
   await page.mouse.move(660, 300)
   await expect.poll(readPointer).not.toBe('none')
+  // A slow machine would let them leave before the test looks.
+  await page.clock.pauseAt(await page.evaluate(() => Date.now() + 1000))
   for (const name of ['Subtítulos', 'Actualizar']) {
     await tabTo(page, name)
-    await page.waitForTimeout(4500)
+    await page.clock.runFor(4500)
     await expect(button(page, name)).toBeFocused()
-    await page.waitForTimeout(1000)
+    await page.clock.runFor(1000)
     await expect(button(page, name)).not.toBeFocused()
     await press(page, 'Tab')
+    await page.clock.runFor(100)
     await expect(button(page, name)).toBeFocused()
   }
 })

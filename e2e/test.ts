@@ -73,3 +73,22 @@ export async function beTelevision(page: Page) {
   await page.setViewportSize({width: 1920, height: 1080})
   await page.addInitScript(() => localStorage.setItem('tovix_force_tv', '1'))
 }
+
+/** The large picture, not the muted preview above the channels. */
+export const readPicture = (page: Page) =>
+  page.evaluate(() => {
+    const video = [...document.querySelectorAll('video')].find(
+      ({clientWidth, clientHeight}) => clientWidth >= innerWidth * 0.9 && clientHeight >= innerHeight * 0.9,
+    )
+    if (!video) return null
+    const {currentTime, paused, muted, volume} = video
+    const fit = getComputedStyle(video).objectFit
+    return {second: currentTime, isPaused: paused, volume: muted ? 0 : Math.round(volume * 100), fit}
+  })
+
+export async function expectPlaying(page: Page) {
+  const readSecond = async () => (await readPicture(page))?.second ?? 0
+  await expect.poll(readSecond).toBeGreaterThan(0)
+  const second = await readSecond()
+  await expect.poll(readSecond).toBeGreaterThan(second)
+}

@@ -183,6 +183,10 @@ test('a film is sought by keys and by its bar', async ({page, openPlayer}) => {
   await press(page, 'ArrowRight', 'ArrowRight', 'ArrowLeft')
   await expect.poll(async () => (await readPicture(page))!.second).toBeCloseTo(second + 15, 0)
 
+  await page.mouse.dblclick(1100, 300)
+  await expect.poll(async () => (await readPicture(page))!.second).toBeCloseTo(second + 25, 0)
+  expect(await page.evaluate(() => getSelection()?.toString())).toBe('')
+
   const bar = page.getByRole('slider', {name: 'Progreso'})
   const {x, y, width, height} = (await bar.boundingBox())!
   const middle = y + height / 2

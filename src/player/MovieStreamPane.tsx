@@ -11,11 +11,7 @@ import {Icon} from '../ui/Icon'
 import {PlayerControlTvBtn} from '../ui/PlayerControlTvBtn'
 import {useTvRemote} from '../ui/TVNavigationProvider'
 import {TvPlayerDpadCatcher} from '../ui/TvPlayerDpadCatcher'
-import {
-  PLAYER_CONTROLS_AUTO_HIDE_MS,
-  PlayerControlsChromeContext,
-  usePlayerControlsChrome,
-} from '../ui/usePlayerControlsChrome'
+import {PlayerControlsChromeContext, usePlayerControlsChrome} from '../ui/usePlayerControlsChrome'
 import {createPlayerChromeStyles} from './createPlayerChromeStyles'
 import {PaneLandscapeOverlay} from './PaneLandscapeOverlay'
 import {PlayerDock} from './PlayerDock'
@@ -25,7 +21,8 @@ import {PlayerImmersiveOverlayBar} from './PlayerImmersiveOverlayBar'
 import {PlayerStatsOverlay} from './PlayerStatsOverlay'
 import type {PlayerPaneProps, PlayerPaneStyles} from './playerPane.types'
 import {bottomShade, topShade} from './playerShades'
-import {type PlayerChromeLayout, resolvePlayerChromeLayout} from './resolvePlayerChromeLayout'
+import {resolvePaneLayout} from './resolvePaneLayout'
+import type {PlayerChromeLayout} from './resolvePlayerChromeLayout'
 import {StreamStatusCard} from './StreamStatusCard'
 import {usePaneDockFocus} from './usePaneDockFocus'
 import {usePlayerSteering} from './usePlayerSteering'
@@ -52,7 +49,6 @@ type CinemaPaneProps = {pane: PlayerPaneProps} & Pick<PlayerPaneProps, 'playerHo
 function CinemaPane({pane, playerHostRef, nativeVideoViewRef}: CinemaPaneProps) {
   const {playbackUrl, playback, shell, homeTheme, styles = noStyles, onClose, onStepChannel, topChrome} = pane
   const {selectedTitle = '', epgTitle = '', channelPanelOpen = false} = pane
-  const tvRemote = useTvRemote()
   const safeInsets = usePlayerSafeInsets()
   const [fit, setFit] = useState<VideoFit>('contain')
   const [speed, setSpeed] = useState(1)
@@ -60,30 +56,9 @@ function CinemaPane({pane, playerHostRef, nativeVideoViewRef}: CinemaPaneProps) 
   const [isLocked, setIsLocked] = useState(false)
 
   const isLive = !!onStepChannel
-  const tvMode = tvRemote || shell.isTVLike
-  const isPhone = !tvMode && shell.tier === 'mobile'
-  const isImmersive = !!pane.nativeVideoFullscreen
-  const isSideways = !tvMode && (shell.isLandscape || isImmersive)
-  const isPhoneUpright = isPhone && !isSideways
-  // A desk's window is wide as well, but has room for the dock.
-  const isHandheld = !isBrowser || shell.shortest < 500
-  const hasLandscapeOverlay = !isLive && isSideways && isHandheld
-  const layout = resolvePlayerChromeLayout({
-    width: shell.width,
-    height: shell.height,
-    tier: shell.tier,
-    uiScale: shell.uiScale,
-    cinemaMode: true,
-    tvPlayerMode: tvMode,
-    isImmersiveFullscreen: isImmersive,
-    insets: safeInsets,
-  })
-  const insets = resolveOverlayInsets(safeInsets, layout, {
-    isPhone,
-    isTight: !tvMode && layout.isCompactDock,
-    isWide: isSideways,
-  })
-  const autoHideMs = resolveAutoHideMs({isLive, tvMode, isMini: isLive && layout.miniDock})
+  const isFullscreen = !!pane.nativeVideoFullscreen
+  const {tvMode, isPhone, isPhoneUpright, hasLandscapeOverlay, layout, isMini, insets, autoHideMs} =
+    resolvePaneLayout({shell, tvRemote: useTvRemote(), isLive, isFullscreen, safeInsets})
   const palette = resolvePlayerUi(homeTheme)
   const chromeStyles = createPlayerChromeStyles(palette)
 
@@ -140,24 +115,22 @@ function CinemaPane({pane, playerHostRef, nativeVideoViewRef}: CinemaPaneProps) 
     </View>
   )
 
-  const centreSize = shell.scaled(78)
   const insetSide = Math.max(insets.left, insets.right)
   // Where a browser can't turn the phone, most of a covering picture would lie outside.
   const shownFit = tvMode ? 'fill' : isPhone && shell.isLandscape ? 'cover' : fit
   // A keyboard's focus comes back to the same button, too.
   const staysMounted = tvMode || isBrowser
   const isTopShown = showControls || channelPanelOpen
-  // The status card stands in the same place.
-  const hasStatusCard = pane.isChannelLoading || pane.networkRecovering || !!pane.channelError
+  // By the status card or by what a gesture did.
+  const isCentreTaken = pane.isChannelLoading || !!pane.networkRecovering || !!pane.channelError || !!feedback
   const hasCentreButton =
     !tvMode &&
     !hasLandscapeOverlay &&
     showControls &&
     !layout.isCompactDock &&
-    !isImmersive &&
-    !hasStatusCard &&
-    !(pane.captionsOn && shell.height < 500) &&
-    !feedback
+    !isFullscreen &&
+    !isCentreTaken &&
+    !(pane.captionsOn && shell.height < 500)
 
   // By itself, so that it isn't drawn anew with the bar around it.
   const dock = (
@@ -171,7 +144,7 @@ function CinemaPane({pane, playerHostRef, nativeVideoViewRef}: CinemaPaneProps) 
       tvMode={tvMode}
       isPhoneUpright={isPhoneUpright}
       insetSide={insetSide}
-      isFullscreen={isImmersive}
+      isFullscreen={isFullscreen}
       revealControls={revealControls}
       stepChannel={stepChannel}
       toggleMute={toggleMute}
@@ -185,7 +158,7 @@ function CinemaPane({pane, playerHostRef, nativeVideoViewRef}: CinemaPaneProps) 
         styles.movieStreamPaneRoot,
         styles.movieStreamPaneRootCinema,
         paneStyles.root,
-        isImmersive && paneStyles.immersive,
+        isFullscreen && paneStyles.immersive,
         isBrowser && !showControls && paneStyles.noPointer,
       ]}
       {...hostProps}
@@ -286,27 +259,19 @@ function CinemaPane({pane, playerHostRef, nativeVideoViewRef}: CinemaPaneProps) 
           )}
           <PlayerGestureFeedback feedback={feedback} />
           {hasCentreButton && (
-            <View style={[paneStyles.fill, paneStyles.centre]}>
-              <PlayerControlTvBtn
-                accessibilityLabel={playback.isPlaying ? 'Pausar' : 'Reproducir'}
-                style={[paneStyles.centreButton, {width: centreSize, height: centreSize}]}
-                onPress={() => {
-                  revealControls()
-                  pane.togglePlay()
-                }}
-              >
-                <Icon
-                  name={playback.isPlaying ? 'pause-circle' : 'play-circle'}
-                  size={centreSize}
-                  color="rgba(255, 255, 255, 0.82)"
-                />
-              </PlayerControlTvBtn>
-            </View>
+            <CentreButton
+              isPlaying={playback.isPlaying}
+              size={shell.scaled(78)}
+              onPress={() => {
+                revealControls()
+                pane.togglePlay()
+              }}
+            />
           )}
           {hasLandscapeOverlay ? (
             <PaneLandscapeOverlay
               pane={pane}
-              isCentreTaken={hasStatusCard || !!feedback}
+              isCentreTaken={isCentreTaken}
               visible={showControls || isLocked}
               fadeOpacity={isLocked ? 1 : chrome.fadeOpacity}
               insets={insets}
@@ -331,8 +296,7 @@ function CinemaPane({pane, playerHostRef, nativeVideoViewRef}: CinemaPaneProps) 
               contentStyle={[
                 styles.playerControlsOverlay,
                 {
-                  paddingVertical:
-                    layout.miniDock && isLive ? (isPhone ? 8 : 2) : Math.max(6, layout.dockPadV / 2),
+                  paddingVertical: isMini ? (isPhone ? 8 : 2) : Math.max(6, layout.dockPadV / 2),
                   paddingHorizontal: Math.max(layout.dockPadH, insetSide),
                 },
                 isPhoneUpright && {paddingBottom: 14},
@@ -374,28 +338,24 @@ function FloatingBackButton({layout, palette, onPress, place}: FloatingBackButto
   )
 }
 
-/** A title is watched closely on every device; a phone's live picture has little room for controls. */
-function resolveAutoHideMs({isLive, tvMode, isMini}: {isLive: boolean; tvMode: boolean; isMini: boolean}) {
-  if (!isLive) return 12_000
-  if (tvMode) return 10_000
-  return isMini ? 4000 : PLAYER_CONTROLS_AUTO_HIDE_MS
-}
+type CentreButtonProps = {isPlaying: boolean; size: number; onPress: () => void}
 
-function resolveOverlayInsets(
-  safe: ReturnType<typeof usePlayerSafeInsets>,
-  layout: PlayerChromeLayout,
-  {isPhone, isTight, isWide}: {isPhone: boolean; isTight: boolean; isWide: boolean},
-) {
-  const side = isPhone ? 10 : 0
-  const bottom = isTight
-    ? Math.max(28, safe.bottom + 22, layout.insetBottom + 12)
-    : Math.max(isWide ? (isPhone ? 10 : 6) : layout.insetBottom, safe.bottom)
-  return {
-    top: Math.max(safe.top, isPhone ? 10 : 4),
-    left: Math.max(safe.left, side),
-    right: Math.max(safe.right, side),
-    bottom,
-  }
+function CentreButton({isPlaying, size, onPress}: CentreButtonProps) {
+  return (
+    <View style={[paneStyles.fill, paneStyles.centre]}>
+      <PlayerControlTvBtn
+        accessibilityLabel={isPlaying ? 'Pausar' : 'Reproducir'}
+        style={[paneStyles.centreButton, {width: size, height: size}]}
+        onPress={onPress}
+      >
+        <Icon
+          name={isPlaying ? 'pause-circle' : 'play-circle'}
+          size={size}
+          color="rgba(255, 255, 255, 0.82)"
+        />
+      </PlayerControlTvBtn>
+    </View>
+  )
 }
 
 /** A player that was just let go refuses. */
@@ -428,6 +388,7 @@ const paneStyles = StyleSheet.create({
     borderWidth: 0,
     borderRadius: 0,
     overflow: 'hidden',
+    userSelect: 'none',
   },
   immersive: {...StyleSheet.absoluteFill, zIndex: 40},
   noPointer: {cursor: 'none'} as unknown as ViewStyle,

@@ -442,7 +442,7 @@ const areaStyles = StyleSheet.create({
     backgroundColor: '#000000',
   },
   screen: {flexGrow: 1, minHeight: 0},
-  stage: {overflow: 'hidden', backgroundColor: '#000000'},
+  stage: {overflow: 'hidden', backgroundColor: '#000000', userSelect: 'none'},
   fullStage: {flex: 1},
   compactStage: {width: '100%', aspectRatio: 16 / 9, borderRadius: 10},
   fill: StyleSheet.absoluteFill,

@@ -12,5 +12,4 @@ test('an aborted request is a timeout, though a device tells of it as of any fai
   const failure = fetchWithTimeout('http://a', {}, 2000).catch(error => error)
   await jest.advanceTimersByTimeAsync(2000)
   expect(isTimeout(await failure)).toBe(true)
-  jest.useRealTimers()
 })

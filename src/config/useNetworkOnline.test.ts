@@ -24,5 +24,4 @@ test('offline after three failed checks, online with the first good one', async 
   health = 'opaque'
   await wait(32_000)
   expect(result.current).toBe(true)
-  jest.useRealTimers()
 })

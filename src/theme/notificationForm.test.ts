@@ -33,7 +33,6 @@ const durations: [string, Parameters<typeof expiryFieldsFromDurationPreset>, obj
 test.each(durations)('a notice with %s', (_, preset, fields) => {
   jest.useFakeTimers({now: new Date(2026, 0, 28, 10, 15)})
   expect(expiryFieldsFromDurationPreset(...preset)).toEqual(fields)
-  jest.useRealTimers()
 })
 
 test('the states of a notice in words', () => {

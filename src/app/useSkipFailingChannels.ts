@@ -11,7 +11,7 @@ type SkipFailingChannelsInput = {
   controller: Pick<PlaybackController, 'playback' | 'isChannelLoading' | 'channelError' | 'networkRecovering'>
 }
 
-const givenUp =
+const GIVEN_UP =
   /canal no disponible|no se pudo reproducir el canal|canal sin audio compatible en iphone|canal no compatible en iphone/i
 
 /** A channel that can't play here makes room for the next, until one plays or all were tried. */
@@ -37,7 +37,7 @@ export function useSkipFailingChannels({shellCatalog, live, controller}: SkipFai
   })
 
   const isGivenUp =
-    !isSettled && !controller.isChannelLoading && !controller.networkRecovering && givenUp.test(channelError)
+    !isSettled && !controller.isChannelLoading && !controller.networkRecovering && GIVEN_UP.test(channelError)
   const streamUrl = playbackChannel?.streamUrl
   useEffect(() => {
     if (!isGivenUp) return

@@ -1,6 +1,6 @@
 type Rule = {phrases?: string[]; pattern?: RegExp; text?: string}
 
-const connectionText = 'No se pudo conectar con el servidor. Compruebe su red y que el backend esté activo.'
+const CONNECTION_TEXT = 'No se pudo conectar con el servidor. Compruebe su red y que el backend esté activo.'
 
 /** First match wins; a rule without a text lets the message through as the server wrote it. */
 const rules: Rule[] = [
@@ -24,7 +24,7 @@ const rules: Rule[] = [
       'descargar la lista iptv',
     ],
   },
-  {phrases: ['network', 'failed to fetch', 'no se pudo conectar'], text: connectionText},
+  {phrases: ['network', 'failed to fetch', 'no se pudo conectar'], text: CONNECTION_TEXT},
   {phrases: ['cannot query field']},
   {phrases: ['internal_server_error'], text: 'Error interno del servidor. Intente más tarde.'},
   {

@@ -42,8 +42,8 @@ type ChannelPlayCounter = {id: string; nombreCanal: string; totalReproducciones:
 
 type RankingOptions = Pick<GraphqlRequestOptions, 'apiBase' | 'tvJwt'> & {limit?: number}
 
-const contentRow = 'contentKind title subtitle playDevices playUsers lastWatchedAt progressSeconds'
-const channelRow = 'id companyKey nombreCanal totalReproducciones ultimaReproduccion updatedAt'
+const CONTENT_ROW = 'contentKind title subtitle playDevices playUsers lastWatchedAt progressSeconds'
+const CHANNEL_ROW = 'id companyKey nombreCanal totalReproducciones ultimaReproduccion updatedAt'
 
 export async function fetchPanelUsageDashboard(
   companyKey: string,
@@ -53,7 +53,7 @@ export async function fetchPanelUsageDashboard(
     panelUsageDashboard(companyKey: $k, days: $days) {
       companyKey periodDays generatedAt activeScreensNow activeUsersNow totalTvUsers distinctDevicesPeriod
       totalChannelPlays
-      topContent {${contentRow}} topMovies {${contentRow}} topSeries {${contentRow}} topChannels {${channelRow}}
+      topContent {${CONTENT_ROW}} topMovies {${CONTENT_ROW}} topSeries {${CONTENT_ROW}} topChannels {${CHANNEL_ROW}}
       playsByKind {contentKind rowCount distinctDevices}
     }
   }`
@@ -71,7 +71,7 @@ export async function fetchTopCanalesEmpresa(
   const k = companyKey.trim()
   if (!k) return []
   const query = `query ($k: String!, $lim: Int) {
-    estadisticasCanalesEmpresa(companyKey: $k, limit: $lim) {${channelRow}}
+    estadisticasCanalesEmpresa(companyKey: $k, limit: $lim) {${CHANNEL_ROW}}
   }`
   try {
     const response = await graphqlRequest(
@@ -97,7 +97,7 @@ export async function fetchTopVodEmpresa(
   const ck = contentKind.trim().toLowerCase()
   if (!k || (ck !== 'movie' && ck !== 'series')) return []
   const query = `query ($k: String!, $ck: String!, $days: Int, $lim: Int) {
-    topVodEmpresa(companyKey: $k, contentKind: $ck, days: $days, limit: $lim) {${contentRow}}
+    topVodEmpresa(companyKey: $k, contentKind: $ck, days: $days, limit: $lim) {${CONTENT_ROW}}
   }`
   const variables = {k, ck, days: clampCount(days, 30, 90), lim: clampCount(limit, 10, 25)}
   try {

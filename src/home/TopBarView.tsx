@@ -153,12 +153,12 @@ function Brand({shell, homeTheme, rowHeight, tvRemote, textColor}: BrandProps) {
   )
 }
 
-const line = 'rgba(255, 255, 255, 0.1)'
+const LINE = 'rgba(255, 255, 255, 0.1)'
 
 const styles = StyleSheet.create({
   bar: {zIndex: 5},
-  topEdge: {borderBottomWidth: 1, borderBottomColor: line},
-  bottomEdge: {borderTopWidth: 1, borderTopColor: line, marginBottom: 0},
+  topEdge: {borderBottomWidth: 1, borderBottomColor: LINE},
+  bottomEdge: {borderTopWidth: 1, borderTopColor: LINE, marginBottom: 0},
   row: {flexDirection: 'row', alignItems: 'center', gap: 14},
   secondRow: {flexDirection: 'row', alignItems: 'center', marginTop: 2},
   darkStrip: {flexShrink: 1, minWidth: 0, borderRadius: 10, backgroundColor: 'rgba(5, 7, 12, 0.88)'},

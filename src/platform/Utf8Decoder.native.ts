@@ -1,7 +1,7 @@
 import type {Utf8DecoderClass} from './Utf8Decoder.types'
 
 // More arguments than these are too many for one call.
-const sliceLength = 4096
+const SLICE_LENGTH = 4096
 
 /**
  * A device's `TextDecoder` runs in script, byte by byte: a large catalog keeps a television busy for many seconds. The
@@ -24,8 +24,8 @@ export const Utf8Decoder: Utf8DecoderClass = class {
 
 function decodeWhole(bytes: Uint8Array) {
   let text = ''
-  for (let start = 0; start < bytes.length; start += sliceLength) {
-    const slice = bytes.subarray(start, start + sliceLength)
+  for (let start = 0; start < bytes.length; start += SLICE_LENGTH) {
+    const slice = bytes.subarray(start, start + SLICE_LENGTH)
     text += String.fromCharCode.apply(null, slice as unknown as number[])
   }
   try {

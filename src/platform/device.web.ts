@@ -1,7 +1,7 @@
 import {detectWebTv} from './detectWebTv'
 import type {Device} from './device.types'
 
-const switchKey = 'tovix_force_tv'
+const SWITCH_KEY = 'tovix_force_tv'
 const isSmartTv = detectWebTv(globalThis.navigator?.userAgent)
 
 let isForced = readSwitch()
@@ -19,14 +19,14 @@ export const isForceTvPreview: Device['isForceTvPreview'] = () => isForced
 export const clearForceTvPreview: Device['clearForceTvPreview'] = () => {
   isForced = false
   try {
-    localStorage.removeItem(switchKey)
+    localStorage.removeItem(SWITCH_KEY)
   } catch {}
 }
 
 /** A browser that blocks storage throws on the mere access. */
 function readSwitch() {
   try {
-    return ['1', 'true'].includes(localStorage.getItem(switchKey) ?? '')
+    return ['1', 'true'].includes(localStorage.getItem(SWITCH_KEY) ?? '')
   } catch {
     return false
   }

@@ -2,7 +2,7 @@ import {TextInput, TVEventHandler} from 'react-native'
 import type {HardwareKeys} from './hardwareKeys.types'
 
 // A held key repeats at least this often; a longer silence means that its release got lost.
-const heldForMs = 700
+const HELD_FOR_MS = 700
 
 export const stopRepeatedPresses: HardwareKeys['stopRepeatedPresses'] = () => {}
 
@@ -18,7 +18,7 @@ export const listenToHardwareKeys: HardwareKeys['listenToHardwareKeys'] = handle
     const now = Date.now()
 
     if (!isRelease) {
-      const isRepeat = now - (pressedAt.get(eventType) ?? -Infinity) < heldForMs
+      const isRepeat = now - (pressedAt.get(eventType) ?? -Infinity) < HELD_FOR_MS
       // Of a held key every system tells while it is down.
       reportsPresses ||= !isHeld
       pressedAt.set(eventType, now)

@@ -1,8 +1,8 @@
 import {getNextFocus} from '@bbc/tv-lrud-spatial'
 import type {NextFocusTargets, TvFocus, TvFocusDirection} from './tvFocus.types'
 
-const focusableSelector = '[tabindex], a[href], button, input, textarea, select'
-const ignoredClass = 'lrud-ignore'
+const FOCUSABLE_SELECTOR = '[tabindex], a[href], button, input, textarea, select'
+const IGNORED_CLASS = 'lrud-ignore'
 // Key codes, which is how the library names directions.
 const arrowCodes = {up: 38, down: 40, left: 37, right: 39}
 const nextFocusNames = {
@@ -21,7 +21,7 @@ export const requestTvFocus: TvFocus['requestTvFocus'] = host => {
   if (!(host instanceof HTMLElement) || !host.isConnected) return false
   const target = isFocusable(host)
     ? host
-    : [...host.querySelectorAll<HTMLElement>(focusableSelector)].find(isFocusable)
+    : [...host.querySelectorAll<HTMLElement>(FOCUSABLE_SELECTOR)].find(isFocusable)
   return !!target && getScope().contains(target) && focusElement(target)
 }
 
@@ -102,13 +102,13 @@ function focusElement(element: HTMLElement) {
 }
 
 function collectFocusables(scope: HTMLElement) {
-  return [...scope.querySelectorAll<HTMLElement>(focusableSelector)].filter(isReachable)
+  return [...scope.querySelectorAll<HTMLElement>(FOCUSABLE_SELECTOR)].filter(isReachable)
 }
 
 /** The library knows neither hidden parts nor what lies on top, so these carry its mark while it looks. */
 function findNeighbour(current: HTMLElement, direction: TvFocusDirection, scope: HTMLElement) {
   // The mark covers all that an element holds, and a list that takes no focus holds cards that do.
-  const others = [...scope.querySelectorAll<HTMLElement>(focusableSelector)].filter(
+  const others = [...scope.querySelectorAll<HTMLElement>(FOCUSABLE_SELECTOR)].filter(
     element => element !== current && element.tabIndex >= 0,
   )
   const isSideways = direction === 'left' || direction === 'right'
@@ -116,7 +116,7 @@ function findNeighbour(current: HTMLElement, direction: TvFocusDirection, scope:
     element => isReachable(element) && (!isSideways || isBeside(element, current)),
   )
   const ignored = others.filter(element => !reachable.includes(element))
-  for (const element of ignored) element.classList.add(ignoredClass)
+  for (const element of ignored) element.classList.add(IGNORED_CLASS)
   try {
     // What a list has scrolled away lies behind the bar above it, which would seem nearer.
     const list = isSideways ? undefined : findScrolledList(current, direction)
@@ -128,12 +128,12 @@ function findNeighbour(current: HTMLElement, direction: TvFocusDirection, scope:
         const near = reachable.filter(element => part.contains(element))
         return findPassedOver(current, next, direction, near) ?? next
       } else {
-        next.classList.add(ignoredClass)
+        next.classList.add(IGNORED_CLASS)
         ignored.push(next)
       }
     }
   } finally {
-    for (const element of ignored) element.classList.remove(ignoredClass)
+    for (const element of ignored) element.classList.remove(IGNORED_CLASS)
   }
 }
 

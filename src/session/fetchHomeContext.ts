@@ -39,9 +39,9 @@ export const HOME_CONTEXT_TIMEOUT_MS = 60_000
 
 const PINS_TIMEOUT_MS = 10_000
 
-const switches = 'permitirTvEnVivo permitirSeries permitirPeliculas permitirRadio'
-const catalogEntry = 'name streamUrl tvgId streamType groupTitle tvgLogo logoUrl'
-const basicTheme = `appName welcomeText secondaryText primaryColor secondaryColor backgroundColor textColor
+const SWITCHES = 'permitirTvEnVivo permitirSeries permitirPeliculas permitirRadio'
+const CATALOG_ENTRY = 'name streamUrl tvgId streamType groupTitle tvgLogo logoUrl'
+const BASIC_THEME = `appName welcomeText secondaryText primaryColor secondaryColor backgroundColor textColor
   showBorders borderRadius logoUrl logoPosition headerText footerText`
 
 function themeFields({withCatalog = true, withGuide = true, withLiveCategories = true}) {
@@ -49,7 +49,7 @@ function themeFields({withCatalog = true, withGuide = true, withLiveCategories =
     backgroundColor textColor showBorders borderRadius logoUrl logoSize logoPosition logoBackground
     logoAsBackground logoBackgroundOutside logoOverlayEnabled logoBackgroundSize
     channelsEnabled channelsPosition channelsTitle channelsPanelWidthPct channelsPanelMinPx channelsPanelMaxPx
-    ${withCatalog ? `channelsList channelsCatalog {${catalogEntry}}` : ''}
+    ${withCatalog ? `channelsList channelsCatalog {${CATALOG_ENTRY}}` : ''}
     ${withGuide ? 'epgPrograms {channel start stop title}' : ''}
     iptvPlaylistUrl epgUrl headerText footerText headerShowLogo headerShowClock headerShowDate headerHidePageName
     launcherModulesJson ${withLiveCategories ? 'liveCategoriesJson' : ''}
@@ -125,8 +125,8 @@ async function requestHomeContext(companyKey: string, timeoutMs: number): Promis
 async function requestRuntime(ask: Ask) {
   const {companyRuntimeConfig} = await withLiveCategoriesIfKnown(withLiveCategories =>
     ask<{companyRuntimeConfig: CompanyRuntimeConfig | null}>(`companyRuntimeConfig(companyKey: $companyKey) {
-      companyKey companyToken company {name ${switches} iptvPlaylistUrl maintenanceModeActive}
-      maintenanceModeActive theme {${themeFields({withLiveCategories})}} modules {${switches}}
+      companyKey companyToken company {name ${SWITCHES} iptvPlaylistUrl maintenanceModeActive}
+      maintenanceModeActive theme {${themeFields({withLiveCategories})}} modules {${SWITCHES}}
     }`),
   )
   return companyRuntimeConfig
@@ -137,7 +137,7 @@ type ClientAndTheme = {getClientByKey: HomeCompany | null; temaEmpresa: TemaEmpr
 function requestClientAndTheme(ask: Ask) {
   return withLiveCategoriesIfKnown(withLiveCategories =>
     ask<ClientAndTheme>(`
-      getClientByKey(clientKey: $companyKey) {name ${switches} iptvPlaylistUrl maintenanceModeActive}
+      getClientByKey(clientKey: $companyKey) {name ${SWITCHES} iptvPlaylistUrl maintenanceModeActive}
       temaEmpresa(companyKey: $companyKey) {${themeFields({withGuide: false, withLiveCategories})}}`),
   )
 }
@@ -145,8 +145,8 @@ function requestClientAndTheme(ask: Ask) {
 async function requestLegacyContext(ask: Ask): Promise<HomeContext> {
   try {
     const {getClientByKey, temaEmpresa} = await ask<ClientAndTheme>(`
-      getClientByKey(clientKey: $companyKey) {name ${switches} iptvPlaylistUrl}
-      temaEmpresa(companyKey: $companyKey) {${basicTheme}}`)
+      getClientByKey(clientKey: $companyKey) {name ${SWITCHES} iptvPlaylistUrl}
+      temaEmpresa(companyKey: $companyKey) {${BASIC_THEME}}`)
     const theme = temaEmpresa && {
       ...temaEmpresa,
       channelsEnabled: true,
@@ -163,10 +163,10 @@ async function requestLegacyContext(ask: Ask): Promise<HomeContext> {
     getClientByKey: HomeCompany | null
     getList: CatalogChannel[]
   }>(`
-    getClientByKey(clientKey: $companyKey) {name ${switches}}
-    getList(companyKey: $companyKey, limit: 5000) {${catalogEntry}}`).catch(() =>
+    getClientByKey(clientKey: $companyKey) {name ${SWITCHES}}
+    getList(companyKey: $companyKey, limit: 5000) {${CATALOG_ENTRY}}`).catch(() =>
     ask<{getClientByKey: HomeCompany | null; getList: undefined}>(
-      `getClientByKey(clientKey: $companyKey) {${switches} iptvPlaylistUrl}`,
+      `getClientByKey(clientKey: $companyKey) {${SWITCHES} iptvPlaylistUrl}`,
     ),
   )
   const catalog = Array.isArray(getList) ? getList : []
@@ -201,7 +201,7 @@ export async function fetchCompanyThemeAppearance(
   const look = themeFields({withCatalog: false, withGuide: false, withLiveCategories: false})
   const {temaEmpresa} = await askTheme(look).catch(error => {
     if (!isLegacyTemaSchemaError(error)) throw error
-    return askTheme(basicTheme)
+    return askTheme(BASIC_THEME)
   })
   return temaEmpresa ? enrichThemeWithSplash(temaEmpresa) : null
 }
@@ -210,7 +210,7 @@ export async function fetchCompanyThemeAppearance(
 export async function fetchCompanyStatus(companyKey: string): Promise<HomeCompany | null> {
   const ask = askAbout(companyKey, 25_000)
   const {getClientByKey} = await ask<{getClientByKey: HomeCompany | null}>(
-    `getClientByKey(clientKey: $companyKey) {name ${switches} maintenanceModeActive}`,
+    `getClientByKey(clientKey: $companyKey) {name ${SWITCHES} maintenanceModeActive}`,
   )
   return getClientByKey ?? null
 }

@@ -24,10 +24,10 @@ export type TvScreenActivation = {
 
 type Session = {companyKey: string; tvJwt: string}
 
-const screenFields = 'id usuarioCi nombrePantalla dispositivo creadoEn actualizadoEn isCurrentDevice'
+const SCREEN_FIELDS = 'id usuarioCi nombrePantalla dispositivo creadoEn actualizadoEn isCurrentDevice'
 
 export async function fetchTvClientScreens({companyKey, tvJwt}: Session): Promise<TvClientScreen[]> {
-  const query = `query ($companyKey: String) {tvClientScreens(companyKey: $companyKey) {${screenFields}}}`
+  const query = `query ($companyKey: String) {tvClientScreens(companyKey: $companyKey) {${SCREEN_FIELDS}}}`
   const response = await graphqlRequest(query, {companyKey: companyKey || null}, {companyKey, tvJwt})
   const screens = assertGraphql<{tvClientScreens: TvClientScreen[]}>(response).tvClientScreens
   return Array.isArray(screens) ? screens : []
@@ -39,7 +39,7 @@ export async function createTvClientScreen(
   const {companyKey, tvJwt, deviceId, nombrePantalla} = screen
   const query = `mutation ($companyKey: String!, $deviceId: String!, $nombrePantalla: String!) {
     createTvClientScreen(companyKey: $companyKey, deviceId: $deviceId, nombrePantalla: $nombrePantalla) {
-      ${screenFields}
+      ${SCREEN_FIELDS}
     }
   }`
   const variables = {companyKey, deviceId: trim(deviceId), nombrePantalla: trim(nombrePantalla)}
@@ -56,7 +56,7 @@ export async function activateTvClientScreen(
     activateTvClientScreen(
       companyKey: $companyKey, deviceId: $deviceId, screenId: $screenId, nombrePantalla: $nombrePantalla
     ) {
-      ok message screenLimitReached allowedScreens activeSessions screen {${screenFields}}
+      ok message screenLimitReached allowedScreens activeSessions screen {${SCREEN_FIELDS}}
     }
   }`
   const variables = {

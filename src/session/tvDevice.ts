@@ -1,7 +1,7 @@
 import {isBrowser, isTvDevice} from '../platform/device'
 import {keyValueStore} from '../platform/keyValueStore'
 
-const deviceIdKey = 'tovix_tv_device_id_v1'
+const DEVICE_ID_KEY = 'tovix_tv_device_id_v1'
 const deviceLabelKey = (companyKey: string) => `tovix_tv_device_label_v1:${companyKey}`
 const screenIdKey = (companyKey: string) => `tovix_tv_pantalla_id_v1:${companyKey}`
 
@@ -11,10 +11,10 @@ let deviceId = ''
 
 /** Each id uses up a screen of the account, so there is one: also for two first calls, also when it can't be stored. */
 export async function getOrCreateTvDeviceId(): Promise<string> {
-  deviceId ||= keyValueStore.get(deviceIdKey)?.trim() ?? ''
+  deviceId ||= keyValueStore.get(DEVICE_ID_KEY)?.trim() ?? ''
   if (!deviceId) {
     deviceId = `d_${Date.now().toString(36)}_${Math.random().toString(36).slice(2, 12)}`
-    keyValueStore.set(deviceIdKey, deviceId)
+    keyValueStore.set(DEVICE_ID_KEY, deviceId)
   }
   return deviceId
 }

@@ -29,16 +29,16 @@ export function buildAwaitedCompanyTheme(companyKey: string): HomeTheme {
   return {...STRUCTURAL_THEME_SHELL, ...resolveCompanyThemeShell(companyKey)}
 }
 
-const wizardPath = /^\/empresa\/([^/]+)\/api-crm\/wizard\/?$/i
+const WIZARD_PATH = /^\/empresa\/([^/]+)\/api-crm\/wizard\/?$/i
 
 export function resolveRouteFromPath(path: string): WebRoute {
   if (path === '/panel' || path === '/panel/') return 'panel'
   if (path === '/developer' || path === '/developer/') return 'developer'
-  return wizardPath.test(path) ? 'crm_wizard' : 'home'
+  return WIZARD_PATH.test(path) ? 'crm_wizard' : 'home'
 }
 
 export function resolveCompanyKeyFromWizardPath(path: string): string {
-  return decodeOrKeep(wizardPath.exec(path)?.[1] ?? '')
+  return decodeOrKeep(WIZARD_PATH.exec(path)?.[1] ?? '')
 }
 
 export function resolveInitialWebAppState(

@@ -2,7 +2,7 @@ import {createContext, type ReactNode, useContext, useState} from 'react'
 import {keyValueStore} from '../platform/keyValueStore'
 import {type Language, type TextParams, translate} from './translate'
 
-const storageKey = 'tovix_app_language'
+const STORAGE_KEY = 'tovix_app_language'
 
 export type I18nContext = {
   language: Language
@@ -19,12 +19,12 @@ export type I18nContext = {
 const Context = createContext<I18nContext | undefined>(undefined)
 
 export function LanguageProvider({children}: {children: ReactNode}) {
-  const [language, setCurrent] = useState(() => readLanguage(keyValueStore.get(storageKey)))
+  const [language, setCurrent] = useState(() => readLanguage(keyValueStore.get(STORAGE_KEY)))
 
   const setLanguage = async (choice: string) => {
     const next = readLanguage(choice)
     setCurrent(next)
-    keyValueStore.set(storageKey, next)
+    keyValueStore.set(STORAGE_KEY, next)
   }
   const value: I18nContext = {
     language,

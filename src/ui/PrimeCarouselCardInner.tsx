@@ -94,11 +94,11 @@ export const PrimeCarouselCardInner = memo(function PrimeCarouselCardInner({
   const name = title?.trim() || '—'
   const cover = imageUrl?.trim()
   const art = {name, cover, accent, iconFallback, onCoverError, fit}
-  const mediaHeight = height - (tvRemote ? 2 * ringWidth : 0)
+  const mediaHeight = height - (tvRemote ? 2 * RING_WIDTH : 0)
 
   const frame: ViewStyle = {
     width,
-    height: height + (isPoster ? infoHeight * fit : 0),
+    height: height + (isPoster ? INFO_HEIGHT * fit : 0),
     backgroundColor: resolveChannelCardBackground(homeTheme),
   }
   const content = (
@@ -263,7 +263,7 @@ function Caption({name, subtitle, fit, width, isLive}: TextProps & {width: numbe
 
 function InfoStrip({name, subtitle, fit, accent}: TextProps & {accent: string}) {
   return (
-    <View style={[styles.info, {height: infoHeight * fit, borderTopColor: colorWithAlpha(accent, 0.18)}]}>
+    <View style={[styles.info, {height: INFO_HEIGHT * fit, borderTopColor: colorWithAlpha(accent, 0.18)}]}>
       <Text numberOfLines={1} style={[styles.infoTitle, {fontSize: 12 * fit}]}>
         {name}
       </Text>
@@ -279,9 +279,9 @@ function InfoStrip({name, subtitle, fit, accent}: TextProps & {accent: string}) 
   )
 }
 
-const infoHeight = 48
+const INFO_HEIGHT = 48
 // The remote's ring lies around the picture, which would else cover its lower side.
-const ringWidth = 2
+const RING_WIDTH = 2
 const logoStyle = {position: 'relative', width: '72%', height: '72%'} as const
 const backdropStyle = {position: 'absolute', inset: 0, width: '100%', height: '100%', opacity: 0.3} as const
 

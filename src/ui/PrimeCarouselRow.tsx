@@ -224,10 +224,10 @@ function toSlug(text: string) {
     .replace(/[^a-z0-9-]+/g, '-')
 }
 
-const growth = 10
+const GROWTH = 10
 
 // Browsers know no snap interval. With a remote the focus scrolls, to places of its own.
-const browserSnap = {scrollSnapType: 'x proximity', scrollPaddingLeft: 2 + growth} as ViewStyle
+const browserSnap = {scrollSnapType: 'x proximity', scrollPaddingLeft: 2 + GROWTH} as ViewStyle
 const browserSnapPoint = {scrollSnapAlign: 'start'} as ViewStyle
 
 const styles = StyleSheet.create({
@@ -236,7 +236,7 @@ const styles = StyleSheet.create({
   line: {flexDirection: 'row', width: '100%'},
   // The rail keeps 6 above and below and 2 on the left; the rest, taken back outside, lets a focused card grow
   // unclipped.
-  content: {paddingVertical: 6 + growth, paddingLeft: 2 + growth},
-  grown: {marginVertical: -growth, marginLeft: -growth},
+  content: {paddingVertical: 6 + GROWTH, paddingLeft: 2 + GROWTH},
+  grown: {marginVertical: -GROWTH, marginLeft: -GROWTH},
   cell: {flexShrink: 0, flexGrow: 0},
 })

@@ -69,7 +69,7 @@ const centred: ViewStyle = {alignItems: 'center', justifyContent: 'center'}
 type FocusableLook = {focused: ViewStyle; resting: ViewStyle; layout: ViewStyle; throttleMs: number}
 
 /** Around the white ring, for light companies and bright pictures. */
-const darkEdge = '0px 0px 0px 2px rgba(2, 6, 15, 0.7)'
+const DARK_EDGE = '0px 0px 0px 2px rgba(2, 6, 15, 0.7)'
 
 const looks: Record<TvFocusVariant, FocusableLook> = {
   control: {
@@ -243,7 +243,7 @@ function makeRings(variant: TvFocusVariant, active: ViewStyle, idle: ViewStyle) 
   const resting = resolveNativeTvFocusRingStyle(false, idle, variant)
   const room = Number(focused.padding ?? 0) + Number(focused.borderWidth)
   return {
-    focused: {...focused, borderRadius: idle.borderRadius, boxShadow: darkEdge},
+    focused: {...focused, borderRadius: idle.borderRadius, boxShadow: DARK_EDGE},
     resting: {...resting, padding: room - Number(resting.borderWidth)},
   }
 }

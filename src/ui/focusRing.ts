@@ -19,8 +19,8 @@ type FocusLook = Readonly<
   >
 > & {boxShadow?: string}
 
-const ringColor = 'rgba(255, 255, 255, 0.92)'
-const fillColor = 'rgba(255, 255, 255, 0.12)'
+const RING_COLOR = 'rgba(255, 255, 255, 0.92)'
+const FILL_COLOR = 'rgba(255, 255, 255, 0.12)'
 const deepShadow = nativeShadowStyle({
   color: '#000000',
   offsetY: 14,
@@ -31,8 +31,8 @@ const deepShadow = nativeShadowStyle({
 
 export const TV_FOCUS_ROW_ACTIVE: FocusLook = {
   borderWidth: 2,
-  borderColor: ringColor,
-  backgroundColor: fillColor,
+  borderColor: RING_COLOR,
+  backgroundColor: FILL_COLOR,
   zIndex: 4,
   elevation: 8,
 }
@@ -47,8 +47,8 @@ export const TV_FOCUS_ROW_IDLE: FocusLook = {
 
 export const TV_FOCUS_CONTROL_ACTIVE: FocusLook = {
   borderWidth: 3,
-  borderColor: ringColor,
-  backgroundColor: fillColor,
+  borderColor: RING_COLOR,
+  backgroundColor: FILL_COLOR,
   transform: [{translateY: -2}],
   padding: 6,
   zIndex: 5,
@@ -67,8 +67,8 @@ export const TV_FOCUS_CONTROL_IDLE: FocusLook = {
 /** A key of the on-screen search keyboard, and the search field itself. */
 export const TV_FOCUS_SEARCH_KEY_ACTIVE: FocusLook = {
   borderWidth: 2,
-  borderColor: ringColor,
-  backgroundColor: fillColor,
+  borderColor: RING_COLOR,
+  backgroundColor: FILL_COLOR,
   transform: [{translateY: -1}],
   zIndex: 2,
   ...nativeShadowStyle({color: '#000000', offsetY: 10, opacity: 0.55, radius: 16, elevation: 10}),
@@ -76,7 +76,7 @@ export const TV_FOCUS_SEARCH_KEY_ACTIVE: FocusLook = {
 
 export const TV_FOCUS_GRID_TILE_ACTIVE: FocusLook = {
   borderWidth: 3,
-  borderColor: ringColor,
+  borderColor: RING_COLOR,
   transform: [{translateY: -2}],
   padding: 4,
   zIndex: 3,
@@ -99,7 +99,7 @@ export function resolveNativeTvFocusRingStyle(
   return {
     ...ring,
     borderWidth: isTile ? 2 : 3,
-    borderColor: ringColor,
+    borderColor: RING_COLOR,
     ...(isTile && {padding: 0}),
   }
 }

@@ -18,9 +18,9 @@ export const TV_LIVE_CAROUSEL_TILE_WIDTH = 240
 export const TV_LIVE_CAROUSEL_TILE_HEIGHT = 135
 export const TV_LIVE_CAROUSEL_ITEM_STRIDE = 240
 
-const tvPosterWidth = 168
-const landscapeRatio = 0.5625
-const posterRatio = 1.5
+const TV_POSTER_WIDTH = 168
+const LANDSCAPE_RATIO = 0.5625
+const POSTER_RATIO = 1.5
 
 const densities = {
   mobile: {
@@ -56,7 +56,7 @@ export function primeCarouselTileWidth(
   aspect: PrimeCarouselAspect = 'poster',
 ): number {
   if (hasTvRails(shell)) {
-    if (aspect === 'poster') return fitTv(tvPosterWidth, shell)
+    if (aspect === 'poster') return fitTv(TV_POSTER_WIDTH, shell)
     return fitTv(aspect === 'live' ? TV_LIVE_CAROUSEL_TILE_WIDTH : TV_CAROUSEL_TILE_WIDTH, shell)
   }
   const density = shell?.tier === 'mobile' ? densities.mobile : densities.larger
@@ -75,7 +75,7 @@ export function primeCarouselTileHeight(
   if (isLandscape && hasTvRails(shell)) {
     return fitTv(aspect === 'live' ? TV_LIVE_CAROUSEL_TILE_HEIGHT : TV_CAROUSEL_TILE_HEIGHT, shell)
   }
-  return Math.round((Number(width) || 160) * (isLandscape ? landscapeRatio : posterRatio))
+  return Math.round((Number(width) || 160) * (isLandscape ? LANDSCAPE_RATIO : POSTER_RATIO))
 }
 
 /** The width of one rail cell; on a television every kind of tile keeps the same rhythm. */

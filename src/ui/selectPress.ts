@@ -5,19 +5,19 @@
 type Route = 'remote' | 'key' | 'platform'
 
 // A held key's own press comes when it is let go.
-const longestHoldMs = 10_000
-const releaseLagMs = 500
+const LONGEST_HOLD_MS = 10_000
+const RELEASE_LAG_MS = 500
 
 let routes = new Set<Route>()
 let activeUntil = 0
 
 export function startSelectPress(route: Route): void {
   routes = new Set([route])
-  activeUntil = Date.now() + (route === 'platform' ? 0 : longestHoldMs)
+  activeUntil = Date.now() + (route === 'platform' ? 0 : LONGEST_HOLD_MS)
 }
 
 export function endSelectPress(): void {
-  activeUntil = Math.min(activeUntil, Date.now() + releaseLagMs)
+  activeUntil = Math.min(activeUntil, Date.now() + RELEASE_LAG_MS)
 }
 
 /** Nobody used the press yet: the routes still to come may. */

@@ -2,13 +2,13 @@ import {useRef, useState} from 'react'
 import {Animated} from 'react-native'
 import {isBrowser} from '../platform/device'
 
-const focused = -1
-const resting = 0
-const pressed = 1
+const FOCUSED = -1
+const RESTING = 0
+const PRESSED = 1
 
 /** A card grows with the focus and gives way to a press. */
 export function useCardSpring() {
-  const [spring] = useState(() => new Animated.Value(resting))
+  const [spring] = useState(() => new Animated.Value(RESTING))
   const hasFocus = useRef(false)
 
   const springTo = (toValue: number) =>
@@ -22,18 +22,18 @@ export function useCardSpring() {
     }).start()
   const setFocus = (isFocused: boolean) => {
     hasFocus.current = isFocused
-    springTo(isFocused ? focused : resting)
+    springTo(isFocused ? FOCUSED : RESTING)
   }
 
   return {
     springStyle: {
       transform: [
-        {scale: spring.interpolate({inputRange: [focused, resting, pressed], outputRange: [1.04, 1, 0.94]})},
+        {scale: spring.interpolate({inputRange: [FOCUSED, RESTING, PRESSED], outputRange: [1.04, 1, 0.94]})},
       ],
     },
     focus: () => setFocus(true),
     blur: () => setFocus(false),
-    pressIn: () => springTo(pressed),
-    pressOut: () => springTo(hasFocus.current ? focused : resting),
+    pressIn: () => springTo(PRESSED),
+    pressOut: () => springTo(hasFocus.current ? FOCUSED : RESTING),
   }
 }

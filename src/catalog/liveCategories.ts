@@ -1,4 +1,4 @@
-import {foldText} from '../config/foldText'
+import {foldText, slugify} from '../config/foldText'
 import type {CatalogChannel} from '../theme/catalogTypes'
 import {cutText, isRecord} from '../theme/readValue'
 import {channelStreamKey} from './channelStreamKey'
@@ -120,10 +120,7 @@ export function playlistHasCategories(channels: MaybeChannels): boolean {
 }
 
 export function slugKey(text: string): string {
-  return foldText(text.trim())
-    .replace(/[^a-z0-9]+/g, '-')
-    .replace(/^-|-$/g, '')
-    .slice(0, SLUG_MAX)
+  return slugify(text).slice(0, SLUG_MAX)
 }
 
 export function titleCaseLabel(text: string): string {

@@ -13,3 +13,10 @@ export function foldWord(value: unknown): string {
     .trim()
     .toLowerCase()
 }
+
+/** "Ñandú TV" → "nandu-tv" */
+export function slugify(name: string): string {
+  return foldText(name)
+    .replace(/[^a-z0-9]+/g, '-')
+    .replace(/^-|-$/g, '')
+}

@@ -9,7 +9,7 @@ import {
   WEB_APP_PUBLIC_ORIGIN,
 } from './appEnvironment'
 import {decodeOrKeep} from './decodeOrKeep'
-import {foldText, foldWord} from './foldText'
+import {foldWord, slugify} from './foldText'
 import {stripTrailingSlashes} from './normalizeApiBase'
 import {readCompanyKeyFromQuery} from './webCompanyLookup'
 
@@ -51,12 +51,6 @@ export function deriveCompanyHostSlug(companyKey?: string | null, name?: string 
     .replace(/[^a-z0-9-]/g, '')
     .replace(/-+/g, '-')
     .slice(0, 48)
-}
-
-function slugify(name: string) {
-  return foldText(name)
-    .replace(/[^a-z0-9]+/g, '-')
-    .replace(/^-+|-+$/g, '')
 }
 
 /** Where a company's own web app is reached, without a trailing "/"; empty when nothing tells. */

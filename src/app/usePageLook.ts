@@ -1,15 +1,17 @@
 import {useEffect} from 'react'
 import {log} from '../config/log'
+import {resolveCompanyAwareAppName} from '../config/packagedApps'
 import {resolveWebFaviconHref} from '../config/packagedLogos'
 import {applyThemeCssVariables} from '../home/applyThemeCssVariables'
 import {applyWebFavicon} from '../platform/applyWebFavicon'
+import {setPageTitle} from '../platform/pageAddress'
 import type {HomeTheme} from '../theme/homeTheme'
 import {applyTvDocumentFlag, isForceTvPreview} from '../ui/tvModes'
 
 /** What the browser's page shows of the company around the app. A device has no page. */
 export function usePageLook(homeTheme: HomeTheme, companyKey: string, tvRemote: boolean): void {
   const {primaryColor, playerColor, backgroundColor, secondaryColor} = homeTheme
-  const {channelsPanelColor, textColor, borderRadius, logoUrl} = homeTheme
+  const {channelsPanelColor, textColor, borderRadius, logoUrl, appName} = homeTheme
   useEffect(
     () => applyThemeCssVariables(homeTheme),
     [
@@ -23,6 +25,7 @@ export function usePageLook(homeTheme: HomeTheme, companyKey: string, tvRemote: 
       logoUrl,
     ],
   )
+  useEffect(() => setPageTitle(resolveCompanyAwareAppName({appName, companyKey})), [appName, companyKey])
   useEffect(() => applyWebFavicon(resolveWebFaviconHref({logoUrl, companyKey})), [logoUrl, companyKey])
   useEffect(() => {
     applyTvDocumentFlag(tvRemote)

@@ -1,6 +1,7 @@
 import {StyleSheet, Text, View, type ViewStyle} from 'react-native'
 import {usePlayerSafeInsets} from '../playback/usePlayerSafeInsets'
 import {resolvePlayerChromeLayout} from '../player/resolvePlayerChromeLayout'
+import {pickReadableTextOn} from '../theme/accessScreens'
 import type {CatalogChannel} from '../theme/catalogTypes'
 import type {HomeTheme} from '../theme/homeTheme'
 import {resolvePlayerUi} from '../theme/playerUi'
@@ -50,6 +51,7 @@ export function LiveCinemaHeader(props: LiveCinemaHeaderProps) {
     borderColor: palette.chromeButtonBorder,
   }
   const number = `CH ${channelNumber}`
+  const numberGround = toColor(homeTheme.primaryColor) || palette.accent
   const name = channel?.name?.trim() || 'Canal'
   const category = channel?.groupTitle?.trim() || 'Canales'
   const resize = (size: number) => fitTv(size, shell)
@@ -72,8 +74,15 @@ export function LiveCinemaHeader(props: LiveCinemaHeaderProps) {
       </PlayerControlTvBtn>
 
       <View style={styles.channel} aria-hidden importantForAccessibility="no-hide-descendants">
-        <View style={[styles.pill, {backgroundColor: toColor(homeTheme.primaryColor) || palette.accent}]}>
-          <Text style={[styles.number, {fontSize: resize(isNarrow ? 11 : 12)}]}>{number}</Text>
+        <View style={[styles.pill, {backgroundColor: numberGround}]}>
+          <Text
+            style={[
+              styles.number,
+              {fontSize: resize(isNarrow ? 11 : 12), color: pickReadableTextOn(numberGround, '#ffffff')},
+            ]}
+          >
+            {number}
+          </Text>
         </View>
         <View style={styles.texts}>
           <Text
@@ -120,7 +129,7 @@ const styles = StyleSheet.create({
     pointerEvents: 'none',
   },
   pill: {paddingHorizontal: 10, paddingVertical: 5, borderRadius: 999},
-  number: {color: '#ffffff', fontWeight: '800', fontVariant: ['tabular-nums']},
+  number: {fontWeight: '800', fontVariant: ['tabular-nums']},
   texts: {flexShrink: 1, minWidth: 0},
   name: {fontWeight: '700'},
 })

@@ -11,6 +11,7 @@ import {
   View,
 } from 'react-native'
 import {isBrowser} from '../platform/device'
+import {pickReadableTextOn} from '../theme/accessScreens'
 import type {CatalogChannel} from '../theme/catalogTypes'
 import {colorWithAlpha} from '../theme/themeColors'
 import {AnimatedEntrance} from '../ui/AnimatedEntrance'
@@ -115,7 +116,7 @@ function Tile(tile: LiveGridChannelTileProps) {
             tile.titleStyle,
             isTvFixedLayout ? {fontSize: 13 * scale, lineHeight: 16 * scale} : styles.smallTitle,
             styles.title,
-            {color: isMarked ? '#FFFFFF' : 'rgba(241, 245, 249, 0.86)'},
+            {color: colorWithAlpha(pickReadableTextOn(tile.channelCardBg, '#FFFFFF'), isMarked ? 1 : 0.86)},
           ]}
         >
           {name}

@@ -157,3 +157,18 @@ test('a section without channels has nothing to play', async () => {
   expect(screen.getByText('1. Canal')).toBeTruthy()
   expect(screen.queryByRole('button', {name: 'Ver canal en pantalla completa'})).toBeNull()
 })
+
+test('a company in light colours has names and numbers that can be read', async () => {
+  const homeTheme = {backgroundColor: '#FFFFFF', primaryColor: '#FFE600'}
+  const readColor = (text: string) => {
+    const [{props}] = screen.getAllByText(text, {includeHiddenElements: true})
+    return StyleSheet.flatten(props.style).color
+  }
+  const displayChannels = listChannels(3).map(channel => ({...channel, tvgLogo: ''}))
+  await render(<Section homeTheme={homeTheme} displayChannels={displayChannels} />)
+  expect(readColor('C')).toBe('#0F172A')
+  await render(<Section moduleVariant="radio" homeTheme={homeTheme} />)
+  expect(readColor('Canal 2')).toMatch(/^rgba\(15,23,42,/)
+  await press('Canal 2')
+  expect(readColor('CH 2')).toBe('#0F172A')
+})

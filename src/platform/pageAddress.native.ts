@@ -7,3 +7,4 @@ export const replacePagePath: PageAddressModule['replacePagePath'] = () => {}
 export const goPageBack: PageAddressModule['goPageBack'] = () => {}
 export const listenToPageBack: PageAddressModule['listenToPageBack'] = () => () => {}
 export const reloadPage: PageAddressModule['reloadPage'] = () => {}
+export const setPageTitle: PageAddressModule['setPageTitle'] = () => {}

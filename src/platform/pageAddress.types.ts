@@ -19,4 +19,6 @@ export type PageAddressModule = {
   /** The handler gets the state text of the entry that the browser went to, empty for the first one. */
   listenToPageBack: (handler: (state: string) => void) => () => void
   reloadPage: () => void
+  /** What the browser's tab and its history call the page. */
+  setPageTitle: (title: string) => void
 }

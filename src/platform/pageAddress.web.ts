@@ -23,4 +23,8 @@ export const listenToPageBack: PageAddressModule['listenToPageBack'] = handler =
 
 export const reloadPage: PageAddressModule['reloadPage'] = () => window.location.reload()
 
+export const setPageTitle: PageAddressModule['setPageTitle'] = title => {
+  document.title = title
+}
+
 const toText = (state: unknown) => (typeof state === 'string' ? state : '')

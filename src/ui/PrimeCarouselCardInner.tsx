@@ -11,6 +11,7 @@ import {
 import {CoverImage} from '../platform/CoverImage'
 import {isBrowser, isTvDevice} from '../platform/device'
 import type {NextFocusTargets} from '../platform/tvFocus.types'
+import {pickReadableTextOn} from '../theme/accessScreens'
 import type {HomeTheme} from '../theme/homeTheme'
 import {
   colorWithAlpha,
@@ -93,13 +94,15 @@ export const PrimeCarouselCardInner = memo(function PrimeCarouselCardInner({
   const fit = isBrowser && tvRemote ? Math.max(1, width / (isPoster ? 168 : 240)) : 1
   const name = title?.trim() || '—'
   const cover = imageUrl?.trim()
+  const cardColor = resolveChannelCardBackground(homeTheme)
+  const textColor = pickReadableTextOn(cardColor, '#f8fafc')
   const art = {name, cover, accent, iconFallback, onCoverError, fit}
   const mediaHeight = height - (tvRemote ? 2 * RING_WIDTH : 0)
 
   const frame: ViewStyle = {
     width,
     height: height + (isPoster ? INFO_HEIGHT * fit : 0),
-    backgroundColor: resolveChannelCardBackground(homeTheme),
+    backgroundColor: cardColor,
   }
   const content = (
     <View style={styles.clip}>
@@ -113,7 +116,7 @@ export const PrimeCarouselCardInner = memo(function PrimeCarouselCardInner({
         {isPoster ? (
           <PosterArt {...art} width={width} height={mediaHeight} />
         ) : (
-          <LogoArt {...art} hasBackdrop={aspect === 'video'} />
+          <LogoArt {...art} textColor={textColor} hasBackdrop={aspect === 'video'} />
         )}
         {aspect === 'live' && !!badge && <LiveBadge text={badge} fit={fit} />}
         {favorite && (
@@ -130,7 +133,7 @@ export const PrimeCarouselCardInner = memo(function PrimeCarouselCardInner({
         {!isPoster && <Caption {...{name, subtitle, width, fit}} isLive={aspect === 'live'} />}
         <ProgressBar ratio={Number(progressRatio)} />
       </View>
-      {isPoster && <InfoStrip {...{name, subtitle, accent, fit}} />}
+      {isPoster && <InfoStrip {...{name, subtitle, accent, fit, textColor}} />}
       {!hasFocus && <View style={[styles.edge, selected && styles.selectedEdge]} />}
     </View>
   )
@@ -205,8 +208,9 @@ function LogoArt({
   iconFallback,
   onCoverError,
   fit,
+  textColor,
   hasBackdrop,
-}: ArtProps & {hasBackdrop: boolean}) {
+}: ArtProps & {textColor: string; hasBackdrop: boolean}) {
   if (cover) {
     return (
       <>
@@ -217,7 +221,9 @@ function LogoArt({
   }
   return (
     <View style={[styles.initials, {borderColor: colorWithAlpha(accent, 0.32)}]}>
-      <Text style={[styles.initialsText, {fontSize: 22 * fit}]}>{getTitleInitials(name)}</Text>
+      <Text style={[styles.initialsText, {fontSize: 22 * fit, color: textColor}]}>
+        {getTitleInitials(name)}
+      </Text>
       <Icon name={iconFallback} size={16 * fit} color={colorWithAlpha(accent, 0.78)} />
     </View>
   )
@@ -261,10 +267,16 @@ function Caption({name, subtitle, fit, width, isLive}: TextProps & {width: numbe
   )
 }
 
-function InfoStrip({name, subtitle, fit, accent}: TextProps & {accent: string}) {
+function InfoStrip({
+  name,
+  subtitle,
+  fit,
+  accent,
+  textColor,
+}: TextProps & {accent: string; textColor: string}) {
   return (
     <View style={[styles.info, {height: INFO_HEIGHT * fit, borderTopColor: colorWithAlpha(accent, 0.18)}]}>
-      <Text numberOfLines={1} style={[styles.infoTitle, {fontSize: 12 * fit}]}>
+      <Text numberOfLines={1} style={[styles.infoTitle, {fontSize: 12 * fit, color: textColor}]}>
         {name}
       </Text>
       {!!subtitle && (
@@ -314,7 +326,7 @@ const styles = StyleSheet.create({
     borderRadius: 10,
     borderWidth: 1,
   },
-  initialsText: {color: '#f8fafc', fontWeight: '800', letterSpacing: 1},
+  initialsText: {fontWeight: '800', letterSpacing: 1},
   star: {
     position: 'absolute',
     top: 8,
@@ -364,6 +376,6 @@ const styles = StyleSheet.create({
     paddingHorizontal: 10,
     borderTopWidth: 1,
   },
-  infoTitle: {color: '#f1f5f9', fontWeight: '700'},
+  infoTitle: {fontWeight: '700'},
   infoSubtitle: {fontWeight: '600'},
 })

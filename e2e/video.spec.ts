@@ -1,6 +1,7 @@
 import {readFileSync} from 'node:fs'
-import {createServer} from 'node:http'
+import {createServer, type RequestListener} from 'node:http'
 import type {AddressInfo} from 'node:net'
+import {endlessSegments} from '../backend/source/clips'
 import {openBundledPage} from '../bench/openBundledPage.mjs'
 import {findChromium} from '../scripts/findChromium.mjs'
 import {expect, test} from './test'
@@ -71,48 +72,78 @@ test('the picture moves to another place, or away, and the stream plays on', asy
 })
 
 test('a channel that stands still lets its connection go when it is left', async ({context, backend}) => {
-  const source = await serveStandingChannel(backend.origin)
+  const source = await serveMpegts()
   const page = await openBundledPage(context, backend.origin, 'e2e/pages/videoPage.tsx')
-  await page.evaluate(async uri => {
-    await window.player.replaceAsync({uri, webEngine: 'mpegts'})
-    window.player.play()
-  }, source.url)
-  await expect.poll(() => page.evaluate(() => window.player.hasFirstFrame)).toBe(true)
+  const opened = await page.evaluateHandle(url => window.openVideo(url), `${source.origin}/1`)
+  await expect.poll(() => opened.evaluate(({player}) => player.hasFirstFrame)).toBe(true)
   expect(source.open()).toBe(1)
-  await page.evaluate(() => window.player.replaceAsync(null))
+  await opened.evaluate(({player}) => player.replaceAsync(null))
   await expect.poll(source.open).toBe(0)
   source.close()
 })
 
-/** A provider that sends the first seconds of a channel and then holds the line. */
-async function serveStandingChannel(origin: string) {
-  const [segment] = /^[^#\s].*$/m.exec(await (await fetch(`${origin}/tv/canal-001.m3u8`)).text()) ?? []
-  const start = Buffer.from(await (await fetch(new URL(segment ?? '', `${origin}/tv/`))).arrayBuffer())
+test('a film in one MPEG-TS file plays on after it was loaded whole', async ({context, backend}) => {
+  const source = await serveMpegts({isFile: true})
+  const page = await openBundledPage(context, backend.origin, 'e2e/pages/videoPage.tsx')
+  const opened = await page.evaluateHandle(url => window.openVideo(url), `${source.origin}/cine/faro.ts`)
+  await expect.poll(() => opened.evaluate(({player}) => player.currentTime)).toBeGreaterThan(2)
+  expect(await opened.evaluate(({player}) => player.status)).toBe('readyToPlay')
+  source.close()
+})
+
+test('a segment that arrives broken is asked for again, and the stream plays on', async ({
+  context,
+  backend,
+}) => {
+  const list = ['#EXTM3U', '#EXT-X-TARGETDURATION:4', ...[9, 10, 11].map(name => `#EXTINF:4,\n${name}.ts`)]
+  let isBroken = false
+  const source = await serve((request, response) => {
+    const [, name] = /(\d+)\.ts/.exec(request.url ?? '') ?? []
+    if (!name) return response.end([...list, '#EXT-X-ENDLIST'].join('\n'))
+    const clip = readFileSync(`backend/clips/tv${name.padStart(2, '0')}.mpegts`)
+    if (name === '10' && !isBroken) {
+      isBroken = true
+      for (let packet = 188 * 8; packet < clip.length; packet += 188) clip.fill(0, packet + 40, packet + 188)
+    }
+    response.end(clip)
+  })
+  const page = await openBundledPage(context, backend.origin, 'e2e/pages/videoPage.tsx')
+  const opened = await page.evaluateHandle(url => window.openVideo(url), `${source.origin}/film.m3u8`)
+  await expect.poll(() => opened.evaluate(({player}) => player.currentTime)).toBeGreaterThan(9)
+  expect(isBroken).toBe(true)
+  source.close()
+})
+
+/** A provider that sends twelve seconds: as a film, or as a channel that then stands still. */
+async function serveMpegts({isFile = false} = {}) {
+  const segments = endlessSegments(0)
+  const clip = Buffer.concat([1, 2, 3].map(() => segments.next().value))
   let open = 0
-  const server = createServer((_, response) => {
+  const source = await serve((_, response) => {
     open += 1
     response.on('close', () => (open -= 1))
-    response.writeHead(200, {'Access-Control-Allow-Origin': '*', 'Content-Type': 'video/mp2t'}).write(start)
+    if (isFile) response.setHeader('Content-Length', clip.length).end(clip)
+    else response.write(clip)
   })
-  await new Promise<void>(resolve => server.listen(0, '127.0.0.1', resolve))
-  return {
-    url: `http://127.0.0.1:${(server.address() as AddressInfo).port}/1`,
-    open: () => open,
-    close: () => {
-      server.closeAllConnections()
-      server.close()
-    },
-  }
+  return {...source, open: () => open}
 }
 
 /** A provider that plays in any player but allows no page to read its answers. */
 async function serveWithoutCors(origin: string) {
   const film = readFileSync('backend/clips/film.mp4')
-  const server = createServer(async (request, response) => {
+  return serve(async (request, response) => {
+    response.removeHeader('Access-Control-Allow-Origin')
     if (request.url === '/film') return response.writeHead(200, {'Content-Type': 'video/mp4'}).end(film)
     const answer = await fetch(origin + request.url)
     response.writeHead(answer.status, {'Content-Type': answer.headers.get('Content-Type') ?? ''})
     response.end(Buffer.from(await answer.arrayBuffer()))
+  })
+}
+
+async function serve(answer: RequestListener) {
+  const server = createServer((request, response) => {
+    response.setHeader('Access-Control-Allow-Origin', '*')
+    answer(request, response)
   })
   await new Promise<void>(resolve => server.listen(0, '127.0.0.1', resolve))
   const close = () => {

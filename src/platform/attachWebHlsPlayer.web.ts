@@ -17,16 +17,23 @@ let SegmentLoader: typeof HlsPlayer.DefaultConfig.loader | undefined
 
 export async function attachWebHlsPlayer(video: HTMLVideoElement, url: string, options: WebEngineOptions) {
   const Hls = await loadHls()
-  const {buffer, isWanted, onFailure} = options
+  const {buffer, isWanted, onFailure, onAttached} = options
   if (!isWanted()) return null
   SegmentLoader ??= createQueuedHlsLoader(Hls.DefaultConfig.loader as never)
   const hls = new Hls({...buildWebHlsConfig(buffer), fLoader: SegmentLoader as never})
 
+  hls.on(Hls.Events.MEDIA_ATTACHED, onAttached)
   let recoveredAt = 0
+  let isRecovering = false
+  hls.on(Hls.Events.FRAG_LOADED, () => {
+    isRecovering = false
+  })
   hls.on(Hls.Events.ERROR, (_, error) => {
-    if (!error.fatal) return
+    // What is left of a broken segment breaks too, before the next one is there.
+    if (!error.fatal || isRecovering) return
     if (error.type === Hls.ErrorTypes.MEDIA_ERROR && Date.now() - recoveredAt > RECOVERY_PAUSE_MS) {
       recoveredAt = Date.now()
+      isRecovering = true
       hls.recoverMediaError()
       return
     }

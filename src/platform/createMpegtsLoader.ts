@@ -7,9 +7,11 @@ import type Mpegts from 'mpegts.js'
 export function createMpegtsLoader({BaseLoader, LoaderErrors, LoaderStatus}: typeof Mpegts) {
   return class MpegtsLoader extends BaseLoader {
     #connection = new AbortController()
+    #config: Mpegts.Config
 
-    constructor() {
+    constructor(_: unknown, config: Mpegts.Config) {
       super('mpegts-loader')
+      this.#config = config
     }
 
     async open({url}: {url: string}, {from}: {from: number}) {
@@ -21,9 +23,15 @@ export function createMpegtsLoader({BaseLoader, LoaderErrors, LoaderStatus}: typ
       this._status = LoaderStatus.kConnecting
       let position = from
       try {
-        const response = await fetch(url, {signal})
+        const response = await fetch(url, {signal, headers: from > 0 ? {Range: `bytes=${from}-`} : {}})
         if (!response.ok || !response.body) {
           return fail(LoaderErrors.HTTP_STATUS_CODE_INVALID, response.status, response.statusText)
+        }
+        const length = Number(response.headers.get('Content-Length'))
+        if (length > 0) {
+          // A film in one file: the player fetches it bit by bit, and it has an end.
+          this.#config.isLive = false
+          this.onContentLengthKnown?.(length)
         }
         this._status = LoaderStatus.kBuffering
         const reader = response.body.getReader()
@@ -37,6 +45,7 @@ export function createMpegtsLoader({BaseLoader, LoaderErrors, LoaderStatus}: typ
         const wasOpen = this._status === LoaderStatus.kBuffering
         return fail(wasOpen ? LoaderErrors.EARLY_EOF : LoaderErrors.EXCEPTION, -1, String(error))
       }
+      if (this.#config.isLive) return fail(LoaderErrors.EARLY_EOF, -1, 'A live stream that ends was cut off')
       this._status = LoaderStatus.kComplete
       this.onComplete?.(from, position - 1)
     }

@@ -184,6 +184,7 @@ class WebVideoPlayer implements VideoPlayer {
       buffer: this.bufferOptions,
       isWanted,
       onFailure: (failure: WebEngineFailure) => isWanted() && this.#onEngineFailure(opening, failure),
+      onAttached: () => isWanted() && this.#wantsToPlay && this.play(),
     }
     if (engine === 'hls-js' || engine === 'mpegts') {
       const attach = engine === 'hls-js' ? attachWebHlsPlayer : attachWebMpegtsPlayer

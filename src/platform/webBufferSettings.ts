@@ -12,6 +12,8 @@ export function buildWebHlsConfig(buffer: VideoBufferOptions): Partial<HlsConfig
   const {start, forward, bytes} = readSizes(buffer)
   return {
     lowLatencyMode: false,
+    // It inserts advertisements, and for them plays and pauses the element by itself.
+    interstitialsController: undefined,
     // One leaves no time to fetch the next segment: half of all channels then stutter every few seconds.
     liveSyncDurationCount: 2,
     liveMaxLatencyDurationCount: 6,

@@ -11,4 +11,6 @@ export type WebEngineOptions = {
   /** Asked once the engine's code has arrived: by then the element may play something else. */
   isWanted: () => boolean
   onFailure: (failure: WebEngineFailure) => void
+  /** The stream is in the element. After a repair it is put there anew, which stops the element. */
+  onAttached: () => void
 }

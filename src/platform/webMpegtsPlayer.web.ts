@@ -27,10 +27,6 @@ export const attachWebMpegtsPlayer: Module['attachWebMpegtsPlayer'] = async (vid
   player.on(mpegts.Events.ERROR, (type: string, detail: string, info: unknown) => {
     onFailure(describeFailure(formatMpegtsPlayerError(type, detail, info)))
   })
-  // A live stream that ends was cut off.
-  player.on(mpegts.Events.LOADING_COMPLETE, () => {
-    onFailure({message: 'Connection reset', elementMayPlay: false})
-  })
   player.attachMediaElement(video)
   player.load()
   return player

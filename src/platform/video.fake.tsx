@@ -51,7 +51,6 @@ export class FakeVideoPlayer implements VideoPlayer {
 
   #position = 0
   #movingSince: number | undefined
-  #frozen = false
   #loading: ReturnType<typeof setTimeout> | undefined
   #events = new VideoEventHub()
 
@@ -77,7 +76,7 @@ export class FakeVideoPlayer implements VideoPlayer {
   }
 
   get bufferedPosition() {
-    return this.source ? this.currentTime + (this.#frozen ? 0 : 10) : 0
+    return this.source ? this.currentTime + (this.status === 'readyToPlay' ? 10 : 0) : 0
   }
 
   get listenerCount() {
@@ -114,7 +113,6 @@ export class FakeVideoPlayer implements VideoPlayer {
     this.#position = 0
     this.duration = 0
     this.hasFirstFrame = false
-    this.#frozen = false
     this.source = source
     this.sources.push(source)
     if (!source) return this.#setStatus('idle')
@@ -145,12 +143,7 @@ export class FakeVideoPlayer implements VideoPlayer {
 
   /** No more data comes: time stands still, without an error. */
   freeze() {
-    this.#frozen = true
-    this.#move()
-  }
-
-  thaw() {
-    this.#frozen = false
+    this.#setStatus('loading')
     this.#move()
   }
 
@@ -169,7 +162,7 @@ export class FakeVideoPlayer implements VideoPlayer {
   }
 
   #move() {
-    const moves = this.wantsToPlay && this.status === 'readyToPlay' && !this.#frozen
+    const moves = this.wantsToPlay && this.status === 'readyToPlay'
     if (moves === (this.#movingSince !== undefined)) return
     if (moves) {
       this.#movingSince = Date.now()

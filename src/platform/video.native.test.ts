@@ -11,8 +11,28 @@ class MockExpoPlayer {
   isLive = false
   duration = 40
   duringReplace: () => void | Promise<void> = () => {}
+  /** What the main thread has yet to do. */
+  waiting: (() => void)[] = []
+  heardVolume = 1
+  #volume = 1
   constructor() {
     MockExpoPlayer.latest = this
+  }
+  get volume() {
+    return this.#volume
+  }
+  set volume(volume) {
+    if (volume === this.#volume) return
+    this.#volume = volume
+    this.waiting.push(() => {
+      if (volume === this.heardVolume) return
+      this.heardVolume = volume
+      this.volume = volume
+    })
+  }
+  get currentTime() {
+    for (const task of this.waiting.splice(0)) task()
+    return 0
   }
   addListener(event: string, handler: Handler) {
     this.handlers[event] = handler
@@ -48,6 +68,13 @@ test('an error of the old source is not taken for the new one’s', async () => 
   await player.replaceAsync({uri: 'http://iptv.example/1'})
   expo.handlers.statusChange({status: 'error', error: {message: 'New stream broke'}})
   expect(news).toEqual(['loading', 'New stream broke'])
+})
+
+test('a quick swipe over the volume comes to rest', () => {
+  const {player, expo} = openPlayer()
+  for (const volume of [0.5, 0.6, 0.7]) player.volume = volume
+  for (let turn = 0; turn < 10; turn++) expo.waiting.shift()?.()
+  expect([expo.heardVolume, expo.waiting]).toEqual([0.7, []])
 })
 
 test('a live stream has no length', () => {

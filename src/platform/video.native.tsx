@@ -73,6 +73,8 @@ class NativeVideoPlayer implements VideoPlayer {
   }
 
   set volume(volume: number) {
+    // On Android two volumes on their way at once call each other back for ever. Reading the time waits for the first.
+    void this.expo.currentTime
     this.expo.volume = volume
   }
 

@@ -61,6 +61,8 @@ export type Playback = {
   isPausedByViewer: boolean
   /** Where the viewer is in the stream. Without a picture: where it is to begin. */
   placeSec: number
+  /** The stream whose lengths follow. Opened again it still has them. */
+  lengthOf: string
   knownDurationMs: number
   durationMs: number
   firstFrameCheck: {hits: number; lastSec: number}
@@ -88,7 +90,7 @@ export type PlaybackEvent =
   | {type: 'countdown'; now: number}
   | {type: 'reload'; byViewer: boolean; generation?: number}
   | {type: 'seek'; millis: number; reading: PlayerReading; now: number}
-  | {type: 'togglePlay'; isPlaying: boolean}
+  | {type: 'togglePlay'; reading: PlayerReading; now: number}
   | {type: 'proxyDuration'; generation: number; millis: number}
   | {type: 'nudge'}
   | {type: 'foreground'; isForeground: boolean}
@@ -141,6 +143,7 @@ export const idlePlayback: Playback = {
   isPlaying: false,
   isPausedByViewer: false,
   placeSec: 0,
+  lengthOf: '',
   knownDurationMs: 0,
   durationMs: 0,
   firstFrameCheck: {hits: 0, lastSec: -1},
@@ -186,7 +189,7 @@ export function nextPlayback(state: Playback, event: PlaybackEvent): Step {
     case 'seek':
       return seek(state, event)
     case 'togglePlay':
-      return togglePlay(state, event.isPlaying)
+      return togglePlay(state, event)
     case 'proxyDuration':
       return [learnDuration(state, event.millis)]
     case 'nudge':
@@ -258,13 +261,15 @@ function beginFrom(state: Playback, placeSec: number): Step {
 
 /** What belonged to the stream before must not show on this one. */
 function meetStream(state: Playback): Playback {
+  const {streamUrl, startSec} = state.request
+  const lengths = state.lengthOf === streamUrl ? {} : {knownDurationMs: 0, durationMs: 0}
   return learnCatalogDuration({
     ...state,
-    placeSec: state.request.startSec,
+    placeSec: startSec,
     hadFrame: false,
     isPausedByViewer: false,
-    knownDurationMs: 0,
-    durationMs: 0,
+    lengthOf: streamUrl,
+    ...lengths,
     softRetries: 0,
   })
 }
@@ -311,10 +316,11 @@ function openAt(state: Playback, index: number, {isSameSession = false} = {}): S
 
 function close(state: Playback): Step {
   if (state.phase === 'idle') return [state]
-  const {request, isBackendReachable, isAway, durationMs, knownDurationMs} = state
+  const {request, isBackendReachable, isAway, lengthOf, durationMs, knownDurationMs} = state
+  const lengths = {lengthOf, durationMs, knownDurationMs}
   const generation = state.generation + 1
   return [
-    {...idlePlayback, request, isBackendReachable, isAway, durationMs, knownDurationMs, generation},
+    {...idlePlayback, request, isBackendReachable, isAway, ...lengths, generation},
     {type: 'close', ending: state.opened},
   ]
 }
@@ -333,17 +339,26 @@ function takeReading(state: Playback, reading: PlayerReading, now: number): Step
   const isLost = reading.status === 'error' || !Number.isFinite(currentTime)
   const placeSec = isLost ? state.placeSec : readStreamStartSeconds(state.url) + Math.max(0, currentTime)
   const hasMoved = playing && (isLiveList || Math.abs(placeSec - state.placeSec) > 0.08)
-  const hasEnded = isVod(state) && reading.duration > 2 && currentTime >= reading.duration - 1.25
   const next: Playback = {
     ...state,
     isPlaying: playing,
     placeSec,
     durationMs: resolveDurationMillis(reading.duration, state.durationMs, state.knownDurationMs),
   }
-  if (hasMoved) return [{...next, lastMoveAt: now, softRetries: 0}]
-  if (hasEnded || state.isPausedByViewer || state.isAway) return [{...next, lastMoveAt: now}]
-  return now - state.lastMoveAt < stallLimitMs(state.url, playing) ? [next] : takeStall(next, playing, now)
+  if (hasMoved) {
+    // A reading may still tell of the moment before the pause; two in a row tell that it was ended from outside.
+    const isPausedByViewer = state.isPausedByViewer && !state.isPlaying
+    return [{...next, isPausedByViewer, lastMoveAt: now, softRetries: 0}]
+  }
+  if (hasEnded(state, reading) || state.isPausedByViewer || state.isAway) return [{...next, lastMoveAt: now}]
+  if (now - state.lastMoveAt < stallLimitMs(state.url, playing)) return [next]
+  // With data at hand nothing stalls: a headset's button, a call or the browser has paused it.
+  if (!playing && reading.status === 'readyToPlay') return [{...next, isPausedByViewer: true}]
+  return takeStall(next, playing, now)
 }
+
+const hasEnded = (state: Playback, {currentTime, duration}: PlayerReading) =>
+  isVod(state) && duration > 2 && currentTime >= duration - 1.25
 
 function takeStall(state: Playback, isPlaying: boolean, now: number): Step {
   if (!isVod(state)) return reconnect(state, 'stall', now)
@@ -537,10 +552,12 @@ function seek(
   return [next, ...effects]
 }
 
-function togglePlay(state: Playback, isPlaying: boolean): Step {
+function togglePlay(state: Playback, {reading, now}: {reading: PlayerReading; now: number}): Step {
   if (state.phase === 'idle') return [state]
-  if (isPlaying) return [{...state, isPausedByViewer: true, isPlaying: false}, {type: 'pause'}]
+  if (reading.playing) return [{...state, isPausedByViewer: true, isPlaying: false}, {type: 'pause'}]
   const next = {...state, isPausedByViewer: false}
+  // Left alone, a device's player stays where the film ended.
+  if (state.hasFrame && hasEnded(state, reading)) return seek(next, {millis: 0, reading, now})
   // While it recovers the player holds a broken stream; the next one will play.
   return state.phase === 'recovering' ? [next] : [{...next, isPlaying: state.hasFrame}, {type: 'play'}]
 }

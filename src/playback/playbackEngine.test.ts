@@ -1,13 +1,16 @@
 import {buildSettings} from '../config/buildSettings.generated'
+import {setForeground} from '../platform/appState.fake'
 import {type FakeStream, FakeVideoPlayer, fakeStreams} from '../platform/video.fake'
 import type {PlaybackControllerInput} from './playbackController.types'
 import {PlaybackEngine} from './playbackEngine'
 
-let mockGoToForeground = (_isForeground: boolean) => {}
-jest.mock('../platform/appState', () => ({
-  listenToForeground: (handler: typeof mockGoToForeground) => {
-    mockGoToForeground = handler
-    return () => {}
+jest.mock('../platform/appState', () => jest.requireActual('../platform/appState.fake'))
+const mockDevice = {isBrowser: false}
+jest.mock('../platform/device', () => ({
+  os: 'android',
+  isTvDevice: () => false,
+  get isBrowser() {
+    return mockDevice.isBrowser
   },
 }))
 
@@ -42,6 +45,7 @@ beforeEach(() => {
 
 afterEach(() => {
   stop()
+  mockDevice.isBrowser = false
   jest.useRealTimers()
   jest.restoreAllMocks()
 })
@@ -277,7 +281,7 @@ test('a seek while the stream stalls or reopens replaces the place to come back 
   expect(place()).toBe(60)
 })
 
-test('a film that was closed begins anew where it is told to', async () => {
+test('a film that was closed begins anew where it is told to, and has its length at once', async () => {
   select(film, {startPositionMillis: 1_200_000})
   await pass(2000)
   engine.close()
@@ -285,6 +289,7 @@ test('a film that was closed begins anew where it is told to', async () => {
   await pass(100)
   expect(engine.getPosition().streamUrl).toBe('')
   select(film)
+  expect(engine.getPosition()).toMatchObject({positionMillis: 0, durationMillis: 3_600_000})
   await pass(300)
   expect(place()).toBe(0)
 })
@@ -339,29 +344,80 @@ test('paused stays paused through a reconnect, until the viewer presses play', a
 test('back from the background the picture is opened anew, though another change of the screen follows', async () => {
   select(film, {startPositionMillis: 600_000})
   await pass(10_000)
-  mockGoToForeground(false)
+  setForeground(false)
   player.pause()
   const before = place()
   await pass(60_000)
   engine.syncNow()
   expect(opened()).toEqual([film])
   expect(player.playing).toBe(false)
-  mockGoToForeground(true)
+  setForeground(true)
   select(film, {startPositionMillis: 600_000, catalogDurationSec: 3600})
   await pass(1000)
   expect(opened()).toEqual([film, film])
   expect(player.playing).toBe(true)
   expect(Math.abs(place() - before)).toBeLessThan(3)
 
-  mockGoToForeground(false)
-  mockGoToForeground(true)
+  setForeground(false)
+  setForeground(true)
   select(live(1))
   await pass(2000)
   engine.togglePlay()
-  mockGoToForeground(false)
-  mockGoToForeground(true)
+  setForeground(false)
+  setForeground(true)
   await pass(2000)
   expect(opened()).toEqual([film, film, live(1)])
+})
+
+test('a channel that still loads when the app is left is not heard until the viewer is back', async () => {
+  streams[live(1)] = {loadMs: 3000}
+  select(live(1))
+  await pass(1000)
+  setForeground(false)
+  await pass(10_000)
+  expect(player.playing).toBe(false)
+  setForeground(true)
+  await pass(5000)
+  expect(player.playing).toBe(true)
+})
+
+test('behind other windows a page plays on, and what its browser stops there goes on when it is back', async () => {
+  mockDevice.isBrowser = true
+  select(live(1))
+  await pass(2000)
+  setForeground(false)
+  await pass(60_000)
+  expect(player.playing).toBe(true)
+  player.pause()
+  await pass(60_000)
+  setForeground(true)
+  await pass(2000)
+  expect(player.playing).toBe(true)
+  expect(engine.getView().isRecovering).toBe(false)
+})
+
+test.each([live(1), film])('%s paused by a headset stays paused until somebody plays it', async url => {
+  select(url)
+  await pass(2000)
+  player.pause()
+  await pass(120_000)
+  expect(engine.getView()).toMatchObject({error: '', playback: {isPlaying: false, hasFrame: true}})
+  expect(opened()).toEqual([url])
+  player.play()
+  await pass(2000)
+  player.freeze()
+  await pass(90_000)
+  expect(opened().length).toBeGreaterThan(1)
+  expect(player.playing).toBe(true)
+})
+
+test('a film that has ended begins anew when it is played', async () => {
+  select(film, {startPositionMillis: 3_590_000})
+  await pass(20_000)
+  expect(player.playing).toBe(false)
+  engine.togglePlay()
+  await pass(2000)
+  expect(place()).toBe(2)
 })
 
 test('a selected stream that may not play does not', async () => {

@@ -83,7 +83,7 @@ export class PlaybackEngine {
   #closing: Promise<unknown> = Promise.resolve()
   #mark: PerfMark | null = null
   #isRunning = false
-  #hiddenAt = Number.NEGATIVE_INFINITY
+  #isHidden = false
   #onClose = () => {}
 
   constructor(player: VideoPlayer) {
@@ -149,7 +149,7 @@ export class PlaybackEngine {
     this.send({type: 'close'})
     await this.#closing
   }
-  togglePlay = () => this.send({type: 'togglePlay', isPlaying: this.player.playing})
+  togglePlay = () => this.send({type: 'togglePlay', reading: readPlayer(this.player), now: performance.now()})
   ensurePlaying = () => {
     if (this.#state.phase === 'playing' && !this.#state.isPausedByViewer && !this.player.playing)
       this.player.play()
@@ -328,14 +328,17 @@ export class PlaybackEngine {
   }
 
   #onForeground(isForeground: boolean) {
-    this.#hiddenAt = isForeground ? Number.NEGATIVE_INFINITY : performance.now()
+    this.#isHidden = !isForeground
     // A page plays on behind other windows, unless its browser stops it there.
     if (!isBrowser || this.#state.isAway) this.send({type: 'foreground', isForeground})
+    // The system pauses only what already plays: what still loads would be heard from behind the next app.
+    if (!isBrowser && !isForeground) this.player.pause()
   }
 
   #onPlayingChange(isPlaying: boolean) {
+    const {phase} = this.#state
     if (isPlaying) this.#applyVolume()
-    else if (isBrowser && performance.now() - this.#hiddenAt < 1000) {
+    else if (isBrowser && this.#isHidden && phase === 'playing' && this.player.status === 'readyToPlay') {
       this.send({type: 'foreground', isForeground: false})
     }
     this.#read()

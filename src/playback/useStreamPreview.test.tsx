@@ -1,7 +1,9 @@
 import {act, renderHook} from '@testing-library/react-native'
+import {setForeground} from '../platform/appState.fake'
 import {fakePlayers, fakeStreams} from '../platform/video.fake'
 import {type StreamPreviewOptions, useStreamPreview} from './useStreamPreview'
 
+jest.mock('../platform/appState', () => jest.requireActual('../platform/appState.fake'))
 jest.mock('../platform/video', () => jest.requireActual('../platform/video.fake'))
 
 const stream = (name: string) => `http://iptv.example/tv/${name}.m3u8`
@@ -71,6 +73,21 @@ test('suspending empties the player at once', async () => {
   expect(hook.result.current.delayedPreviewUrl).toBe('')
   await pass(0)
   expect([player.source, player.playing]).toEqual([null, false])
+  expect(player.keepScreenOnWhilePlaying).toBe(false)
+  await hook.unmount()
+  await pass(0)
+})
+
+test('an app that is left shows nothing, and plays again when the viewer is back', async () => {
+  const {hook, player} = await openPreview('1')
+  await pass(1000)
+  await act(() => setForeground(false))
+  await pass(0)
+  expect(player.source).toBeNull()
+  await act(() => setForeground(true))
+  await pass(500)
+  await pass(500)
+  expect(player.playing).toBe(true)
   await hook.unmount()
   await pass(0)
 })

@@ -1,4 +1,5 @@
 import {useEffect, useLayoutEffect, useState} from 'react'
+import {listenToForeground} from '../platform/appState'
 import {createVideoPlayer} from '../platform/video'
 import type {VideoPlayer} from '../platform/video.types'
 import {buildNativeVideoSource} from './buildNativeVideoSource'
@@ -29,11 +30,16 @@ const noElement = {current: null}
 /** Plays a stream, muted at first, once it has stayed the same for a short while. */
 export function useStreamPreview(streamUrl = '', options: StreamPreviewOptions = {}): StreamPreview {
   const {muted = true, suspended = false, volume, streamReferrer, streamUserAgent} = options
-  const delayedPreviewUrl = useSettledUrl(suspended ? '' : streamUrl.trim(), options.debounceMs)
+  // The system stops the picture of an app that is left, and leaves it stopped.
+  const [isAway, setIsAway] = useState(false)
+  useEffect(() => listenToForeground(isForeground => setIsAway(!isForeground)), [])
+  const delayedPreviewUrl = useSettledUrl(suspended || isAway ? '' : streamUrl.trim(), options.debounceMs)
 
   const [{player, feed}] = useState(() => {
     const player = createVideoPlayer()
     applyLiveTvBufferOptions(player)
+    // Android's player asks for it as soon as it is made, and then no paused channel lets the screen go dark.
+    player.keepScreenOnWhilePlaying = false
     return {player, feed: createPreviewFeed(player)}
   })
   useEffect(() => () => feed.end(), [feed])

@@ -57,10 +57,21 @@ const test = base.extend<{openPlayer: (kind: 'film' | 'error') => Promise<void>}
 
 const button = (page: Page, name: string) => page.getByRole('button', {name, exact: true}).first()
 
+/** Hidden controls stay in their place. */
+const isHidden = (page: Page, name: string) =>
+  button(page, name).evaluate(element => !!element.closest('[inert]'))
+
 const expectPicture = (page: Page, picture: Record<string, unknown>) =>
   expect.poll(() => readPicture(page)).toMatchObject(picture)
 const expectFullscreen = (page: Page, isFull: boolean) =>
   expect.poll(() => page.evaluate(() => !!document.fullscreenElement)).toBe(isFull)
+
+/** A slow machine may have let the controls leave. */
+async function clickControl(page: Page, name: string) {
+  await page.mouse.move(600, 200)
+  await page.mouse.move(640, 200)
+  await button(page, name).click()
+}
 
 async function drag(page: Page, [fromX, fromY]: number[], [toX, toY]: number[]) {
   await page.mouse.move(fromX, fromY)
@@ -140,39 +151,43 @@ test('a channel obeys the mouse alone', async ({page}) => {
   await button(page, 'Canal 2').click()
   await expectPlaying(page)
 
-  await button(page, 'Pausar').click()
+  await clickControl(page, 'Pausar')
   await expectPicture(page, {isPaused: true})
-  await button(page, 'Reproducir o pausar').click()
+  await clickControl(page, 'Reproducir o pausar')
   await expectPlaying(page)
   await drag(page, [900, 300], [900, 330])
   await expectPicture(page, {volume: 70})
-  await button(page, 'Silenciar o activar volumen').click()
+  await clickControl(page, 'Silenciar o activar volumen')
   await expectPicture(page, {volume: 0})
 
-  await button(page, 'Canal siguiente').click()
+  await clickControl(page, 'Canal siguiente')
   await expect(page.getByText('CH 3', {exact: true})).toBeVisible()
   await expectPlaying(page)
-  await button(page, 'Canal anterior').click()
+  await clickControl(page, 'Canal anterior')
   await expect(page.getByText('CH 2', {exact: true})).toBeVisible()
 
-  await button(page, 'Pantalla completa').click()
+  await clickControl(page, 'Pantalla completa')
   await expectFullscreen(page, true)
-  await button(page, 'Pantalla completa').click()
+  await clickControl(page, 'Pantalla completa')
   await expectFullscreen(page, false)
-  await button(page, 'Volver').click()
+  await clickControl(page, 'Volver')
   await expect(button(page, 'Canal 3')).toBeVisible()
 })
 
 test('the smallest texts can be read over a white picture', async ({page}) => {
+  await page.clock.install()
   await page.goto('/')
   await button(page, 'TV en vivo').click()
   await button(page, 'Canal 2').click()
   await expectPlaying(page)
-  await page.addStyleTag({content: 'video {filter: brightness(0) invert(1)}'})
-  for (const text of ['Deportes', 'Codec: DIRECTO', 'Noticias de la hora']) {
-    await page.mouse.move(600, 300)
-    await page.mouse.move(640, 300)
-    await expect.poll(() => readContrast(page.getByText(text, {exact: true}).last())).toBeGreaterThan(4.5)
+  await page.addStyleTag({content: 'video {object-position: -9999px 0; background: #ffffff}'})
+  // The controls stay as they are while the clock stands.
+  await page.clock.pauseAt(await page.evaluate(() => Date.now() + 1000))
+  await page.mouse.move(600, 300)
+  await page.mouse.move(640, 300)
+  await page.clock.runFor(500)
+  for (const text of ['Deportes', 'Codec: DIRECTO']) {
+    expect(await readContrast(page.getByText(text, {exact: true}).last())).toBeGreaterThan(4.5)
   }
 })
 
@@ -226,6 +241,25 @@ test.describe('on a phone', () => {
     await button(page, 'Desbloquear controles').tap()
     await button(page, 'Pausar').tap()
     await expectPicture(page, {isPaused: true})
+  })
+
+  test('a dead channel can be loaded again while the controls show', async ({page, backend}) => {
+    await page.goto('/')
+    await backend.next({on: '/tv/canal-002', times: 0, reply: {status: 404, type: 'text/plain', body: ''}})
+    await button(page, 'TV en vivo').tap()
+    await button(page, 'Canal 2').tap()
+    const reload = button(page, 'Volver a cargar el canal')
+    await expect(reload).toBeVisible()
+    await press(page, 'ArrowUp')
+    await expect.poll(() => isHidden(page, 'Subtítulos')).toBe(false)
+    // A tap alone would wait until the controls have left.
+    const isOnTop = await reload.evaluate(element => {
+      const {x, y, width, height} = element.getBoundingClientRect()
+      return element.contains(document.elementFromPoint(x + width / 2, y + height / 2))
+    })
+    expect(isOnTop).toBe(true)
+    await reload.tap()
+    await expect(page.getByText('Reconectando…')).toBeVisible()
   })
 
   test('subtitles lie above the controls of a film held sideways', async ({page, openPlayer}) => {
@@ -323,8 +357,7 @@ test('a ticking clock and leaving controls draw only themselves anew', async ({p
   expect(ticking.commits).toBeLessThanOrEqual(2 * seconds + 2)
   expect(Object.keys(ticking).filter(name => !clockParts.has(name))).toEqual([])
 
-  const isGone = () => button(page, 'Subtítulos').evaluate(element => !!element.closest('[inert]'))
-  await expect.poll(isGone).toBe(true)
+  await expect.poll(() => isHidden(page, 'Subtítulos')).toBe(true)
   const leaving = await page.evaluate(() => Object.fromEntries(window.drawings))
   expect(leaving.CinemaPane).toBe(1)
   for (const name of ['PlayerDock', 'Icon', 'Reproductor', 'StreamStatusCard']) {

@@ -222,6 +222,7 @@ function CinemaPane({pane, playerHostRef, nativeVideoViewRef}: CinemaPaneProps) 
             key={playbackUrl}
             pane={pane}
             tvMode={tvMode}
+            stageHeight={shell.height}
             reloadHostRef={dockFocus.setReloadButton}
           />
           <PlayerStatsOverlay

@@ -323,7 +323,13 @@ function PlayerStage(props: PlayerCardProps & {leaveModule: () => void}) {
               <Text style={[areaStyles.captionText, styles.ccOverlayText]}>Subtítulos (vista previa)</Text>
             </View>
           )}
-          <StreamStatusCard key={playbackUrl} pane={props} tvMode={tvMode} loadingLabel="Cargando canal…" />
+          <StreamStatusCard
+            key={playbackUrl}
+            pane={props}
+            tvMode={tvMode}
+            stageHeight={isAboveList ? (shell.width * 9) / 16 : shell.height}
+            loadingLabel="Cargando canal…"
+          />
           {props.isChannelLoading && playback.isPlaying && playback.hasFrame && !props.channelError && (
             <View style={areaStyles.veil}>
               <ActivityIndicator size="small" color="#ffffff" />
@@ -340,7 +346,8 @@ function PlayerStage(props: PlayerCardProps & {leaveModule: () => void}) {
             visible={showControls}
             keepMounted={tvMode}
             insetBottom={bottomInset}
-            style={[bottomShade, isAboveList && {paddingTop: 12}]}
+            // On a small card they fill it, and must not lie under the status.
+            style={[bottomShade, isAboveList && {paddingTop: 12, zIndex: 32}]}
             contentStyle={[
               styles.playerControlsOverlay,
               {paddingHorizontal: sides, paddingVertical: isMobile ? 10 : 4},

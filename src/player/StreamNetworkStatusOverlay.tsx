@@ -8,6 +8,8 @@ import {usePlayerControlsChromeContext} from '../ui/usePlayerControlsChrome'
 import {NETWORK_TROUBLE} from './resolveStreamStatus'
 
 export type StreamNetworkStatusOverlayProps = {
+  /** Of the view that it lies over. */
+  stageHeight: number
   loading?: boolean
   loadingLabel?: string
   errorMessage?: string
@@ -22,6 +24,7 @@ export type StreamNetworkStatusOverlayProps = {
 
 /** Says that a stream is loading, or why it doesn't play. */
 export function StreamNetworkStatusOverlay({
+  stageHeight,
   loading = false,
   loadingLabel = 'Cargando…',
   errorMessage = '',
@@ -53,8 +56,9 @@ export function StreamNetworkStatusOverlay({
       style={[
         styles.card,
         isBig && styles.bigCard,
+        stageHeight < 430 && styles.lowCard,
         isTrouble && styles.troubleCard,
-        {opacity, transform: [{scale}]},
+        {top: getCardTop(stageHeight, isBig), opacity, transform: [{scale}]},
       ]}
       // As a style the browser build would shut out the button as well.
       pointerEvents={isTrouble ? 'box-none' : 'none'}
@@ -78,6 +82,10 @@ export function StreamNetworkStatusOverlay({
     </Animated.View>
   )
 }
+
+/** Clear of the controls, which take the lower part of a small stage. */
+const getCardTop = (stageHeight: number, isBig: boolean) =>
+  Math.max(56, Math.min(stageHeight * (isBig ? 0.3 : 0.36), stageHeight - 450))
 
 type ReloadButtonProps = {onPress: () => void; hostRef?: TvHostRef; tvRemote: boolean; isBig: boolean}
 
@@ -148,8 +156,8 @@ const styles = StyleSheet.create({
     position: 'absolute',
     left: '8%',
     right: '8%',
-    top: '36%',
-    zIndex: 24,
+    // A film held sideways has a shade over its whole picture.
+    zIndex: 31,
     maxWidth: 520,
     marginHorizontal: 'auto',
     alignItems: 'center',
@@ -164,7 +172,6 @@ const styles = StyleSheet.create({
   bigCard: {
     left: '15%',
     right: '15%',
-    top: '30%',
     maxWidth: 860,
     gap: 14,
     paddingHorizontal: 32,
@@ -172,6 +179,7 @@ const styles = StyleSheet.create({
     borderRadius: 18,
     borderWidth: 2,
   },
+  lowCard: {maxWidth: 440, gap: 4, paddingVertical: 10},
   troubleCard: {backgroundColor: 'rgba(127, 29, 29, 0.94)', borderColor: 'rgba(252, 165, 165, 0.6)'},
   loadingRow: {flexDirection: 'row', alignItems: 'center', gap: 12},
   message: {color: '#f8fafc', fontSize: 14, fontWeight: '700', textAlign: 'center'},

@@ -11,12 +11,19 @@ const QUICK_START_MS = 1400
 type StreamStatusCardProps = {
   pane: PlayerControls
   tvMode: boolean
+  stageHeight: number
   loadingLabel?: string
   reloadHostRef?: TvHostRef
 }
 
 /** Draw it with the stream's URL as its key: what one stream went through says nothing of the next. */
-export function StreamStatusCard({pane, tvMode, loadingLabel, reloadHostRef}: StreamStatusCardProps) {
+export function StreamStatusCard({
+  pane,
+  tvMode,
+  stageHeight,
+  loadingLabel,
+  reloadHostRef,
+}: StreamStatusCardProps) {
   const {playback, channelError, isChannelLoading} = pane
   const tvRemote = useTvRemote()
   const networkRecovering = useRecovery(pane)
@@ -33,6 +40,7 @@ export function StreamStatusCard({pane, tvMode, loadingLabel, reloadHostRef}: St
   return (
     <StreamNetworkStatusOverlay
       {...status}
+      stageHeight={stageHeight}
       reconnectSecondsLeft={pane.reconnectSecondsLeft}
       onReload={pane.reloadActiveStream}
       reloadHostRef={reloadHostRef}

@@ -49,6 +49,9 @@ async function hold(page: Page, target: Locator, {isTv, use}: Window) {
   }
   const [x, y] = await findCentre(target)
   if (use.hasTouch) {
+    // A phone offers to save a picture that is pressed long.
+    const pressed = await page.evaluate(([x, y]) => document.elementFromPoint(x, y)?.tagName, [x, y])
+    expect(pressed).not.toBe('IMG')
     const devtools = await page.context().newCDPSession(page)
     await devtools.send('Input.dispatchTouchEvent', {type: 'touchStart', touchPoints: [{x, y}]})
     await page.waitForTimeout(800)
@@ -58,6 +61,12 @@ async function hold(page: Page, target: Locator, {isTv, use}: Window) {
   await page.mouse.down()
   await page.waitForTimeout(800)
   await page.mouse.up()
+}
+
+/** They leave by themselves, and a slow machine may be slower than they. A television's wait for the remote. */
+async function showControls(page: Page) {
+  await page.mouse.move(180, 300)
+  await page.mouse.move(200, 320)
 }
 
 const expectFocusInView = (page: Page, name: string | RegExp) =>
@@ -77,6 +86,7 @@ for (const window of windows) {
       await expectChannel(page, 2, 'Canal 2')
 
       await backend.next({on: '/tv/canal-003', times: 0, delayMs: 60_000})
+      await showControls(page)
       await button(page, 'Canal siguiente').click()
       await expectChannel(page, 3, 'Canal 3')
     })
@@ -89,6 +99,7 @@ for (const window of windows) {
 
       // Only a clock that waits for the test makes the steps quick on a slow machine too.
       await page.clock.pauseAt(await page.evaluate(() => Date.now() + 1000))
+      await showControls(page)
       for (let step = 0; step < 3; step++) {
         await button(page, 'Canal siguiente').click()
         // Shorter ones count as one press.
@@ -145,6 +156,7 @@ for (const window of windows) {
       await expectPlaying(page)
       await expectChannel(page, 1, 'Brisa FM')
 
+      await showControls(page)
       await button(page, 'Canal siguiente').click()
       await expectChannel(page, 2, 'Onda 1')
       // A stream of sound alone has its station's logo for a picture.
@@ -152,6 +164,45 @@ for (const window of windows) {
     })
   })
 }
+
+test('the preview begins at the bar, and the rails run to the window’s edge', async ({page}) => {
+  await openSection(page, {live: 'TV en vivo'})
+  const bar = await page.getByRole('banner').boundingBox()
+  const findPreview = async () => (await button(page, 'Ver canal en pantalla completa').boundingBox())?.y
+  await expect.poll(findPreview).toBe((bar?.y ?? 0) + (bar?.height ?? 0))
+
+  const [, y] = await findCentre(button(page, 'Canal 1').first())
+  const readEdge = () =>
+    page.evaluate(
+      y =>
+        document
+          .elementFromPoint(innerWidth - 2, y)
+          ?.closest('[role=button]')
+          ?.getAttribute('aria-label'),
+      y,
+    )
+  await expect.poll(readEdge).toMatch(/^Canal/)
+})
+
+test('a television’s viewer can read what stands where a picture is missing', async ({page}) => {
+  const name = 'El canal de las noticias internacionales y del deporte'
+  await page.route('**/graphql', async route => {
+    const response = await route.fetch()
+    await route.fulfill({response, body: (await response.text()).replaceAll('"Canal 3"', `"${name}"`)})
+  })
+  await openSection(page, {isTv: true, live: 'TV en vivo'})
+  await button(page, 'Buscar canal').click()
+  await page.getByRole('textbox', {name: 'Buscar canal'}).fill('internacionales')
+  const card = button(page, name).last()
+  const findPart = async (part: Locator) => (await part.boundingBox()) ?? {y: 0, height: 0}
+  const icon = await findPart(card.locator('[aria-hidden]').first())
+  const caption = await findPart(card.getByText(name))
+  expect(icon.height).toBeGreaterThan(0)
+  expect(icon.y + icon.height).toBeLessThanOrEqual(caption.y)
+
+  await page.getByRole('textbox', {name: 'Buscar canal'}).fill('zzz')
+  await expect(page.getByText('No hay canales que coincidan con «zzz».')).toHaveCSS('font-size', /^(2|3)\d/)
+})
 
 test('a remote’s digits tune a channel, and a number past the end says so', async ({page}) => {
   await openSection(page, {isTv: true, live: 'TV en vivo'})
@@ -176,10 +227,21 @@ test('a remote climbs back over every rail, then to the section’s controls, th
   const findControls = async () => (await button(page, 'Ver todos los canales').boundingBox())?.y
   const place = await findControls()
   const move = async (key: string) => {
-    await press(page, key)
-    // Lists scroll after the focus.
-    await page.waitForTimeout(500)
-    return page.evaluate(() => document.activeElement?.getAttribute('aria-label'))
+    const from = await page.evaluateHandle(() => document.activeElement)
+    // Rails are drawn as they come near, which takes a slow machine a while.
+    await expect(async () => {
+      await press(page, key)
+      expect(await from.evaluate(element => element === document.activeElement)).toBe(false)
+    }).toPass()
+    return page.evaluate(async () => {
+      const readPlace = () => document.activeElement?.getBoundingClientRect().y
+      // Lists scroll after the focus.
+      for (let place: number | undefined; place !== readPlace(); ) {
+        place = readPlace()
+        await new Promise(resolve => setTimeout(resolve, 200))
+      }
+      return document.activeElement?.getAttribute('aria-label')
+    })
   }
   for (let rail = 1; rail < 5; rail++) await move('ArrowDown')
   const climb: (string | null | undefined)[] = []

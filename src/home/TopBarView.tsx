@@ -156,9 +156,10 @@ function Brand({shell, homeTheme, rowHeight, tvRemote, textColor}: BrandProps) {
 const LINE = 'rgba(255, 255, 255, 0.1)'
 
 const styles = StyleSheet.create({
-  bar: {zIndex: 5},
+  // What follows begins at its line: a gap would be a strip above a section's picture.
+  bar: {zIndex: 5, marginBottom: 0},
   topEdge: {borderBottomWidth: 1, borderBottomColor: LINE},
-  bottomEdge: {borderTopWidth: 1, borderTopColor: LINE, marginBottom: 0},
+  bottomEdge: {borderTopWidth: 1, borderTopColor: LINE},
   row: {flexDirection: 'row', alignItems: 'center', gap: 14},
   secondRow: {flexDirection: 'row', alignItems: 'center', marginTop: 2},
   darkStrip: {flexShrink: 1, minWidth: 0, borderRadius: 10, backgroundColor: 'rgba(5, 7, 12, 0.88)'},

@@ -207,7 +207,7 @@ function CategoryPage(props: LiveCategoryGridModalProps & {category: LiveCategor
                 <GridCard {...props} channel={item} width={grid.cardWidth} onPick={() => pick(item)} />
               )}
               ListEmptyComponent={
-                <Text style={styles.empty}>
+                <Text style={[styles.empty, {fontSize: resize(15)}]}>
                   {isSearching
                     ? `No hay ${texts.countLabel} que coincidan con «${query.trim()}».`
                     : `No hay ${texts.countLabel} disponibles.`}
@@ -328,5 +328,5 @@ const styles = StyleSheet.create({
   body: {width: '100%'},
   grid: {alignSelf: 'center', paddingVertical: 6, gap},
   gridRow: {gap},
-  empty: {paddingVertical: 48, color: mutedText, fontSize: 15, textAlign: 'center'},
+  empty: {paddingVertical: 48, color: mutedText, textAlign: 'center'},
 })

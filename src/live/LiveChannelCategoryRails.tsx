@@ -86,13 +86,15 @@ export function LiveChannelCategoryRails(props: LiveChannelCategoryRailsProps) {
     width,
     height: primeCarouselTileHeight(width, 'live', shell),
   }
+  // Rails run on to the window's edge; only their headers end before it.
+  const padding = isTvLikeGridContext(props) ? 0 : 8
   const styles = {
     ...props.styles,
+    primeRowHeader: [props.styles?.primeRowHeader, {width: 'auto', marginRight: padding} as const],
     primeRowTitle: [props.styles?.primeRowTitle, {fontSize: fitTv(18, shell), lineHeight: fitTv(24, shell)}],
     // The rail spaces its cards itself, and jumps to them by that measure.
     primeRailContent: [props.styles?.primeRailContent, {gap: 0}],
   }
-  const padding = isTvLikeGridContext(props) ? 0 : 8
   const stride = primeCarouselItemStride(shell, width)
   // A remote has nothing to focus in the hero, and would never bring it back.
   const showHero = tvRemote ? () => list.current?.scrollToOffset({offset: 0}) : undefined
@@ -123,8 +125,8 @@ export function LiveChannelCategoryRails(props: LiveChannelCategoryRailsProps) {
             </View>
           )}
           ListHeaderComponent={<View onFocus={showHero}>{props.header}</View>}
-          ListHeaderComponentStyle={{marginHorizontal: -padding}}
-          contentContainerStyle={{paddingHorizontal: padding, paddingBottom: 24}}
+          ListHeaderComponentStyle={{marginLeft: -padding}}
+          contentContainerStyle={{paddingLeft: padding, paddingBottom: 24}}
           refreshControl={props.refreshControl}
           initialNumToRender={railsAtFirst}
           maxToRenderPerBatch={2}

@@ -3,25 +3,23 @@ import {Image, StyleSheet, Text, View} from 'react-native'
 import {colorWithAlpha} from '../theme/themeColors'
 import {gradientStyle} from '../ui/gradientStyle'
 import {Icon} from '../ui/Icon'
+import {fitTv} from '../ui/primeCarouselMetrics'
+import type {ShellLayout} from '../ui/useShellLayout'
 
 export type LiveHeroSlide = {key: string; name: string; imageUrl: string; subtitle: string}
 
-type LiveChannelHeroCarouselProps = {slide: LiveHeroSlide | null; accent?: string; fallbackBg?: string}
+type LiveChannelHeroCarouselProps = {slide: LiveHeroSlide | null; accent: string; shell: ShellLayout}
 
 /** The previewed channel's logo, or its name. */
-export function LiveChannelHeroCarousel({
-  slide,
-  accent = '#6366f1',
-  fallbackBg = '#0f172a',
-}: LiveChannelHeroCarouselProps) {
+export function LiveChannelHeroCarousel({slide, accent, shell}: LiveChannelHeroCarouselProps) {
   const glow = gradientStyle(
     `linear-gradient(115deg, ${colorWithAlpha(accent, 0.42)} 0%, ${colorWithAlpha(accent, 0.08)} 55%, rgba(0,0,0,0.5) 100%)`,
   )
   return (
-    <View style={[styles.fill, {backgroundColor: fallbackBg}]}>
+    <View style={[styles.fill, styles.ground]}>
       <View style={[styles.fill, glow]} />
       {slide ? (
-        <Slide key={slide.key} slide={slide} accent={accent} />
+        <Slide key={slide.key} {...{slide, accent, shell}} />
       ) : (
         <Icon name="tv-outline" size={56} color="rgba(148,163,184,0.5)" />
       )}
@@ -29,7 +27,7 @@ export function LiveChannelHeroCarousel({
   )
 }
 
-function Slide({slide, accent}: {slide: LiveHeroSlide; accent: string}) {
+function Slide({slide, accent, shell}: LiveChannelHeroCarouselProps & {slide: LiveHeroSlide}) {
   const {name, imageUrl, subtitle} = slide
   const [hasArt, setHasArt] = useState(imageUrl !== '')
   if (hasArt) {
@@ -47,11 +45,11 @@ function Slide({slide, accent}: {slide: LiveHeroSlide; accent: string}) {
       <View style={[styles.plateIcon, {borderColor: colorWithAlpha(accent, 0.5)}]}>
         <Icon name="tv-outline" size={40} color={accent} />
       </View>
-      <Text numberOfLines={2} style={styles.name}>
+      <Text numberOfLines={2} style={[styles.name, {fontSize: fitTv(24, shell)}]}>
         {name}
       </Text>
       {!!subtitle && (
-        <Text numberOfLines={1} style={styles.subtitle}>
+        <Text numberOfLines={1} style={[styles.subtitle, {fontSize: fitTv(14, shell)}]}>
           {subtitle}
         </Text>
       )}
@@ -61,6 +59,7 @@ function Slide({slide, accent}: {slide: LiveHeroSlide; accent: string}) {
 
 const styles = StyleSheet.create({
   fill: {position: 'absolute', inset: 0, alignItems: 'center', justifyContent: 'center'},
+  ground: {backgroundColor: '#0f172a'},
   logo: {width: '84%', height: '58%'},
   plate: {alignItems: 'center', gap: 8, maxWidth: '84%'},
   plateIcon: {
@@ -73,6 +72,6 @@ const styles = StyleSheet.create({
     borderRadius: 22,
     backgroundColor: 'rgba(2, 6, 15, 0.5)',
   },
-  name: {color: '#f8fafc', fontSize: 24, lineHeight: 30, fontWeight: '800', textAlign: 'center'},
-  subtitle: {color: 'rgba(226, 232, 240, 0.72)', fontSize: 14},
+  name: {color: '#f8fafc', fontWeight: '800', textAlign: 'center'},
+  subtitle: {color: 'rgba(226, 232, 240, 0.72)'},
 })

@@ -95,7 +95,11 @@ function Tile(tile: LiveGridChannelTileProps) {
             style={{width: 84 * scale, height: 72 * scale, maxHeight: '86%'}}
           />
         ) : (
-          <Icon name={tile.tileIcon} size={22 * scale} color="rgba(191, 219, 254, 0.72)" />
+          <Icon
+            name={tile.tileIcon}
+            size={22 * scale}
+            color={pickReadableTextOn(tile.channelCardMediaBg, 'rgba(191, 219, 254, 0.72)')}
+          />
         )}
         {tile.favorite && (
           <View style={styles.star}>

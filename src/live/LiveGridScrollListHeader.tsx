@@ -89,7 +89,7 @@ function ListBar({header}: {header: LiveGridScrollHeader}) {
           nextFocusDown={firstRailFocusHandle}
           style={{borderRadius: 999}}
         >
-          <View style={[styles.all, tvRemote && styles.tvAll]}>
+          <View style={[styles.all, {borderColor: colorWithAlpha(text, 0.28)}, tvRemote && styles.tvAll]}>
             <Text style={[styles.allText, {color: text, fontSize: resize(14)}]}>Ver todos →</Text>
           </View>
         </PreviewHeroBtn>
@@ -133,7 +133,6 @@ const styles = StyleSheet.create({
     paddingHorizontal: 16,
     borderRadius: 999,
     borderWidth: StyleSheet.hairlineWidth,
-    borderColor: 'rgba(255, 255, 255, 0.28)',
   },
   tvAll: {minWidth: 180, minHeight: 56, borderWidth: 2, borderColor: '#3b82f6'},
   allText: {fontWeight: '700'},

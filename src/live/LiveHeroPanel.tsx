@@ -22,7 +22,7 @@ export function LiveHeroPanel({header, isPhoneLike}: {header: LiveGridScrollHead
 
   return (
     <>
-      <LiveChannelHeroCarousel slide={slide} accent={header.primaryAccent} />
+      <LiveChannelHeroCarousel slide={slide} accent={header.primaryAccent} shell={shell} />
       {showPreviewVideo && (
         <View style={styles.fill} pointerEvents="none" aria-hidden>
           <StreamPreviewSurface previewPlayer={header.previewPlayer} showNativeVideo />

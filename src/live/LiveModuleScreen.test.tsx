@@ -109,6 +109,15 @@ test('after a channel far down the list the hero shows its own number and logo',
   expect(listPictures()[0]).toBe('http://tv.example/30.png')
 })
 
+test('a card that had the focus a moment ago doesn’t take the place of the channel that plays', async () => {
+  await render(<Section moduleVariant="radio" />)
+  await fireEvent(screen.getByRole('button', {name: 'Canal 3'}), 'focus', {})
+  await press('Escuchar')
+  await act(() => jest.advanceTimersByTimeAsync(1000))
+  await press('Volver')
+  expect(screen.getAllByText('Canal 1')).toHaveLength(2)
+})
+
 test('a search in the page of all channels plays what it found', async () => {
   await render(<Section displayChannels={listChannels(40)} />)
   await press('Buscar canal')

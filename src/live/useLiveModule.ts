@@ -64,8 +64,8 @@ export function useLiveModule(props: LiveModuleScreenProps) {
     if (!isTvGrid && props.liveFocusIndex === index) setLiveFocusIndex(-1)
   }
   const playHeroChannel = () => {
-    const index = hero.heroChannel ? hero.heroChannelNumber - 1 : -1
-    if (index >= 0) onStartLivePlayback(index)
+    previewSoon(null)
+    if (hero.heroChannel) onStartLivePlayback(hero.heroChannelNumber - 1)
   }
 
   const [openCategory, setOpenCategory] = useState<OpenCategory | null>(null)

@@ -9,6 +9,7 @@ export const CoverImage: CoverImageComponent = ({uri, fit, style, onError}) => (
     decoding="async"
     draggable={false}
     onError={onError}
-    style={{...(style as CSSProperties), objectFit: fit}}
+    // An iPhone would offer to save the picture instead of giving its card the long press.
+    style={{...(style as CSSProperties), objectFit: fit, pointerEvents: 'none'}}
   />
 )

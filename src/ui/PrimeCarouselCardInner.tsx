@@ -220,7 +220,14 @@ function LogoArt({
     )
   }
   return (
-    <View style={[styles.initials, {borderColor: colorWithAlpha(accent, 0.32)}]}>
+    <View
+      style={[
+        styles.initials,
+        {borderColor: colorWithAlpha(accent, 0.32)},
+        // Its caption is higher there, and would cover them.
+        !hasBackdrop && isTvDevice() && styles.raisedInitials,
+      ]}
+    >
       <Text style={[styles.initialsText, {fontSize: 22 * fit, color: textColor}]}>
         {getTitleInitials(name)}
       </Text>
@@ -326,6 +333,7 @@ const styles = StyleSheet.create({
     borderRadius: 10,
     borderWidth: 1,
   },
+  raisedInitials: {marginBottom: '18%'},
   initialsText: {fontWeight: '800', letterSpacing: 1},
   star: {
     position: 'absolute',

@@ -1,6 +1,7 @@
 import {isSingleTransportAuditEnabled} from '../config/appEnvironment'
 import {rewriteNativeLoopbackUrl} from '../config/proxyOrigins'
 import {isHttpUrl} from './directTransports'
+import {needsProxy} from './needsProxy'
 import type {PlaybackControllerInput} from './playbackController.types'
 import {sanitizePlaybackTransportUrl} from './playbackUpstream'
 import {isProxyUrl} from './playbackUrlKinds'
@@ -34,7 +35,7 @@ export function buildTransportChain(
   let chain = isPinned ? (planned.length > 0 ? planned : given) : pickFullerPlan(given, planned)
   if (chain.length === 0) chain = cleanTransports([playbackUrl])
 
-  if (!isBackendReachable) {
+  if (!isBackendReachable && !needsProxy(streamUrl, playbackStreamHeaders)) {
     chain = reorderNativeTransportsDirectFirst(chain)
     if (chain.every(isProxyUrl) && isHttpUrl(streamUrl) && !isProxyUrl(streamUrl)) {
       chain = [...cleanTransports([streamUrl]), ...chain]

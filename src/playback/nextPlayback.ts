@@ -99,7 +99,7 @@ export type PlaybackEvent =
 export type PlaybackEffect =
   | {type: 'open'; generation: number; url: string; ending: OpenedStream | null; isZap: boolean}
   | {type: 'close'; ending: OpenedStream | null}
-  | {type: 'play' | 'pause' | 'showsPictures' | 'replan'}
+  | {type: 'play' | 'pause' | 'showsPictures'}
   | {type: 'seek'; seconds: number}
   | {type: 'remember' | 'forget'; streamUrl: string; url: string}
   | {type: 'gaveUp'}
@@ -357,7 +357,7 @@ function takeReading(state: Playback, reading: PlayerReading, now: number): Step
   return takeStall(next, playing, now)
 }
 
-const hasEnded = (state: Playback, {currentTime, duration}: PlayerReading) =>
+export const hasEnded = (state: Playback, {currentTime, duration}: PlayerReading) =>
   isVod(state) && duration > 2 && currentTime >= duration - 1.25
 
 function takeStall(state: Playback, isPlaying: boolean, now: number): Step {

@@ -411,10 +411,12 @@ test.each([live(1), film])('%s paused by a headset stays paused until somebody p
   expect(player.playing).toBe(true)
 })
 
-test('a film that has ended begins anew when it is played', async () => {
+test('a film that has ended begins anew when it is played, not when its screen changes', async () => {
   select(film, {startPositionMillis: 3_590_000})
   await pass(20_000)
-  expect(player.playing).toBe(false)
+  const play = jest.spyOn(player, 'play')
+  engine.ensurePlaying()
+  expect(play).not.toHaveBeenCalled()
   engine.togglePlay()
   await pass(2000)
   expect(place()).toBe(2)

@@ -10,8 +10,9 @@ import {buildNativeVideoSource} from './buildNativeVideoSource'
 import {buildTransportChain} from './buildTransportChain'
 import {endStreamSession, wait} from './endStreamSession'
 import {fetchVodDurationFromProxy} from './fetchVodDurationFromProxy'
-import {needsRequestHeaders} from './needsRequestHeaders'
+import {needsRequestHeaders} from './needsProxy'
 import {
+  hasEnded,
   idlePlayback,
   isLoading,
   isVod,
@@ -150,9 +151,12 @@ export class PlaybackEngine {
     await this.#closing
   }
   togglePlay = () => this.send({type: 'togglePlay', reading: readPlayer(this.player), now: performance.now()})
+  /** For a change of the screen that stopped the picture. A film that is over would begin anew. */
   ensurePlaying = () => {
-    if (this.#state.phase === 'playing' && !this.#state.isPausedByViewer && !this.player.playing)
-      this.player.play()
+    const reading = readPlayer(this.player)
+    const {phase, isPausedByViewer} = this.#state
+    const mayPlay = phase === 'playing' && !isPausedByViewer && !hasEnded(this.#state, reading)
+    if (mayPlay && !reading.playing) this.player.play()
   }
   seekTo = (millis: number) =>
     this.send({type: 'seek', millis, reading: readPlayer(this.player), now: performance.now()})

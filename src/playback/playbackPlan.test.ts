@@ -1,4 +1,5 @@
 import {buildSettings} from '../config/buildSettings.generated'
+import {buildTransportChain} from './buildTransportChain'
 import {buildAutoPreviewTransports, buildDevTransport} from './devTransports'
 import {buildDirectPlaybackTransports} from './directTransports'
 import {fetchVodDurationFromProxy} from './fetchVodDurationFromProxy'
@@ -27,6 +28,9 @@ jest.mock('../platform/device', () => ({
   isTvDevice: () => mockDevice.isTv,
 }))
 
+let mockPage: {protocol: string; origin: string; hostname: string} | null = null
+jest.mock('../platform/pageAddress', () => ({readPageAddress: () => mockPage}))
+
 const o = 'http://tv.example:8080'
 const bare = `${o}/u/p/123`
 const hls = `${o}/live/u/p/123.m3u8`
@@ -38,6 +42,7 @@ afterEach(() => {
   for (const name of Object.keys(buildSettings)) delete buildSettings[name]
   Object.assign(buildSettings, plainSettings)
   Object.assign(mockDevice, {isBrowser: false, isTv: false})
+  mockPage = null
 })
 
 test.each([
@@ -80,6 +85,17 @@ test('in a browser a stream that wants headers takes the proxy, where there is o
   buildSettings.TOVIX_BACKEND_STREAM_FALLBACK = 'on'
   expect(resolveNativePlaybackTransports(bare, {channel})[0]).toContain('/stream?url=')
   expect(resolveNativePlaybackTransports(bare, {channel: {...channel, streamReferrer: ''}})[0]).toBe(hls)
+})
+
+test('a page over HTTPS gets streams over plain HTTP from the proxy, where there is one', () => {
+  mockDevice.isBrowser = true
+  mockPage = {protocol: 'https:', origin: 'https://tv.brand.example', hostname: 'tv.brand.example'}
+  expect(resolveNativePlaybackTransports(bare)[0]).toBe(hls)
+  buildSettings.TOVIX_BACKEND_STREAM_FALLBACK = 'on'
+  expect(resolveNativePlaybackTransports(bare)[0]).toMatch('https://tv.brand.example/stream?url=')
+  // Nor does a backend that was away for a moment change that.
+  expect(buildTransportChain(bare, {playbackUrl: bare}, false)[0]).toMatch('/stream?url=')
+  expect(resolveNativePlaybackTransports('https://cdn.example/a.m3u8')[0]).toBe('https://cdn.example/a.m3u8')
 })
 
 test.each([

@@ -5,7 +5,7 @@ import {
   resolveDirectPlaybackTransports,
   uniqueUrls,
 } from './directTransports'
-import {needsRequestHeaders} from './needsRequestHeaders'
+import {needsProxy} from './needsProxy'
 import {isAacTranscodeFallbackEnabled} from './playbackSwitches'
 import {rewriteKnownIptvPlaybackHost} from './playbackUpstream'
 import {isProxyUrl, urlLooksLikeXtreamVod} from './playbackUrlKinds'
@@ -18,7 +18,7 @@ export function resolveNativePlaybackTransports(streamUrl: string, options: Tran
   const url = streamUrl?.trim() ?? ''
   if (!url) return []
   const plan = resolvePlan(url, options)
-  if (!needsRequestHeaders(url, options.channel)) return plan
+  if (!needsProxy(url, options.channel)) return plan
   return uniqueUrls([buildStreamProxyPlaybackUrl(url, options), ...plan])
 }
 

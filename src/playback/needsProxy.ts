@@ -1,5 +1,7 @@
 import {splitHttpUrl} from '../catalog/plainUrl'
+import {sanitizePlaylistInputUrl} from '../catalog/streamUrls'
 import {isBrowser} from '../platform/device'
+import {readPageAddress} from '../platform/pageAddress'
 import type {StreamRequestContext} from './playbackController.types'
 
 /**
@@ -12,3 +14,11 @@ export function needsRequestHeaders(streamUrl: string, context?: StreamRequestCo
   const isForeign = referrer !== undefined && referrer !== splitHttpUrl(streamUrl.trim())?.origin
   return isForeign || /^(?!Mozilla\/|VLC\/)\S/.test(context.streamUserAgent?.trim() ?? '')
 }
+
+/** A page that came over HTTPS gets nothing over plain HTTP, which is all that most providers speak. */
+const isKeptFromPage = (streamUrl: string) =>
+  readPageAddress()?.protocol === 'https:' && /^http:/i.test(sanitizePlaylistInputUrl(streamUrl))
+
+/** Only the backend can get this stream for a browser. */
+export const needsProxy = (streamUrl: string, context?: StreamRequestContext | null) =>
+  needsRequestHeaders(streamUrl, context) || isKeptFromPage(streamUrl)

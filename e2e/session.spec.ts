@@ -59,7 +59,7 @@ test('a viewer over the screen limit reads so, and hears the channel no longer',
   await expect.poll(countStreamCalls).toBeGreaterThan(2)
 
   const value = {ok: false, screenLimitReached: true, message: 'Ya hay dos pantallas en uso.'}
-  await backend.next({on: 'heartbeatTvScreenSession', value})
+  await backend.next({on: 'heartbeatTvScreenSession', times: 0, value})
   await page.clock.runFor(20_000)
   await expect(page.getByText(value.message)).toBeVisible()
   await page.waitForTimeout(500)

@@ -1,4 +1,4 @@
-import {type ReactNode, useEffect, useEffectEvent, useRef, useState} from 'react'
+import {type ReactNode, type Ref, useEffect, useEffectEvent, useRef, useState} from 'react'
 import {
   Animated,
   FlatList,
@@ -74,7 +74,6 @@ function CategoryPage(props: LiveCategoryGridModalProps & {category: LiveCategor
   const [query, setQuery] = useState('')
   const [page, setPage] = useState(0)
   const [failedCovers] = useState(() => new Set<string>())
-  const [isTyping, setIsTyping] = useState(false)
   const [isClosing, setIsClosing] = useState(false)
   const searchField = useRef<TextInput>(null)
   const list = useRef<FlatList>(null)
@@ -156,37 +155,13 @@ function CategoryPage(props: LiveCategoryGridModalProps & {category: LiveCategor
                 </Text>
               </View>
             </View>
-            <View style={[styles.searchRow, isTyping && styles.activeSearchRow]}>
-              <Icon name="search" size={18} color={mutedText} />
-              <TextInput
-                ref={searchField}
-                aria-label={texts.search}
-                value={query}
-                onChangeText={search}
-                onFocus={() => setIsTyping(true)}
-                onBlur={() => setIsTyping(false)}
-                placeholder={`${texts.search}…`}
-                placeholderTextColor={mutedText}
-                autoCorrect={false}
-                autoCapitalize="none"
-                returnKeyType="search"
-                // A phone's keyboard makes way for what was found; a remote would lose its place.
-                submitBehavior={shell.tier === 'mobile' ? 'blurAndSubmit' : 'submit'}
-                blurOnSubmit={shell.tier === 'mobile'}
-                showSoftInputOnFocus
-                style={[styles.searchInput, {fontSize: resize(15)}]}
-              />
-              {query !== '' && (
-                <TvButton
-                  variant="row"
-                  accessibilityLabel="Limpiar búsqueda"
-                  onPress={() => search('')}
-                  style={styles.clear}
-                >
-                  <Icon name="close" size={18} color={text} />
-                </TvButton>
-              )}
-            </View>
+            <SearchField
+              ref={searchField}
+              label={texts.search}
+              shell={shell}
+              query={query}
+              onSearch={search}
+            />
           </View>
           <Animated.View style={[styles.body, animatedStyle]} {...swipeHandlers}>
             <FlatList
@@ -220,6 +195,51 @@ function CategoryPage(props: LiveCategoryGridModalProps & {category: LiveCategor
         </View>
       </FailedCoversContext>
     </Modal>
+  )
+}
+
+type SearchFieldProps = {
+  ref: Ref<TextInput>
+  label: string
+  shell: ShellLayout
+  query: string
+  onSearch: (typed: string) => void
+}
+
+function SearchField({ref, label, shell, query, onSearch}: SearchFieldProps) {
+  const [isTyping, setIsTyping] = useState(false)
+  return (
+    <View style={[styles.searchRow, isTyping && styles.activeSearchRow]}>
+      <Icon name="search" size={18} color={mutedText} />
+      <TextInput
+        ref={ref}
+        aria-label={label}
+        value={query}
+        onChangeText={onSearch}
+        onFocus={() => setIsTyping(true)}
+        onBlur={() => setIsTyping(false)}
+        placeholder={`${label}…`}
+        placeholderTextColor={mutedText}
+        autoCorrect={false}
+        autoCapitalize="none"
+        returnKeyType="search"
+        // A phone's keyboard makes way for what was found; a remote would lose its place.
+        submitBehavior={shell.tier === 'mobile' ? 'blurAndSubmit' : 'submit'}
+        blurOnSubmit={shell.tier === 'mobile'}
+        showSoftInputOnFocus
+        style={[styles.searchInput, {fontSize: fitTv(15, shell)}]}
+      />
+      {query !== '' && (
+        <TvButton
+          variant="row"
+          accessibilityLabel="Limpiar búsqueda"
+          onPress={() => onSearch('')}
+          style={styles.clear}
+        >
+          <Icon name="close" size={18} color={text} />
+        </TvButton>
+      )}
+    </View>
   )
 }
 

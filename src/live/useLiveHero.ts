@@ -36,9 +36,11 @@ export function useLiveHero(input: LiveHeroInput) {
   const {setPreviewSelIndex, setListSelIndex, setLiveFocusIndex} = input
   const ring = listHeroChannels(channels, topChannels)
   const heroChannel = previewChannel ?? ring[0] ?? null
+  const findIndex = (channel: CatalogChannel | null) =>
+    resolveChannelCatalogIndex(channels, channel, buildChannelIndexMap(channels))
 
   const showChannel = (channel: CatalogChannel) => {
-    const index = resolveChannelCatalogIndex(channels, channel, buildChannelIndexMap(channels))
+    const index = findIndex(channel)
     if (index < 0) return
     setPreviewSelIndex(index)
     setListSelIndex(index)
@@ -84,10 +86,7 @@ export function useLiveHero(input: LiveHeroInput) {
 
   return {
     heroChannel,
-    heroChannelNumber: Math.max(
-      1,
-      resolveChannelCatalogIndex(channels, heroChannel, buildChannelIndexMap(channels)) + 1,
-    ),
+    heroChannelNumber: Math.max(1, findIndex(heroChannel) + 1),
     stepPreviewChannel,
     /** Null forgets a focused card that the hero didn't show yet. */
     previewSoon: setFocusedChannel,

@@ -31,15 +31,10 @@ export function useLiveModule(props: LiveModuleScreenProps) {
   const channels = Array.isArray(props.displayChannels) ? props.displayChannels : noChannels
   const channelIndexByKey = buildChannelIndexMap(channels)
   const {favoriteKeySet, toggleFavorite} = useFavoriteChannels()
-  const {topChannelStats} = props
-  const {liveCategoriesJson} = homeTheme
   const {topChannels, rails} = useLiveRails({
-    channels,
-    isRadio,
-    topChannelStats,
-    liveCategoriesJson,
-    mostViewed,
-    favoriteKeySet,
+    ...{channels, isRadio, mostViewed, favoriteKeySet},
+    topChannelStats: props.topChannelStats,
+    liveCategoriesJson: homeTheme.liveCategoriesJson,
   })
   const hero = useLiveHero({...props, channels, topChannels, isRadio, tvRemote})
   const {previewSoon} = hero

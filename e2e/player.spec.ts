@@ -41,7 +41,8 @@ const test = base.extend<{openPlayer: (kind: 'film' | 'error') => Promise<void>}
     {scope: 'worker', timeout: 300_000},
   ],
   openPlayer: async ({page, backend, filmScript}, use) => {
-    const html = `<!doctype html><meta charset="utf-8"><style>html,body,#root{height:100%;margin:0}#root{display:flex}</style>
+    const html = `<!doctype html><meta charset="utf-8"><meta name="viewport" content="width=device-width">
+<style>html,body,#root{height:100%;margin:0}#root{display:flex}</style>
 <div id="root"></div><script src="/film/player.js"></script>`
     await page.route(`${backend.origin}/film/**`, route =>
       route.request().url().endsWith('.js')
@@ -241,6 +242,12 @@ test.describe('on a phone', () => {
     await button(page, 'Desbloquear controles').tap()
     await button(page, 'Pausar').tap()
     await expectPicture(page, {isPaused: true})
+
+    await page.setViewportSize({width: 568, height: 320})
+    const readBox = async (name: string) => (await page.getByRole('slider', {name}).boundingBox())!
+    await expect.poll(async () => (await readBox('Progreso')).width).toBeLessThan(568)
+    const volume = await readBox('Volumen')
+    expect(volume.y + volume.height).toBeLessThanOrEqual((await readBox('Progreso')).y)
   })
 
   test('a dead channel can be loaded again while the controls show', async ({page, backend}) => {

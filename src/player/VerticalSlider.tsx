@@ -24,6 +24,8 @@ export function VerticalSlider({
   const {height: windowHeight} = useWindowDimensions()
   const track = useRef<View>(null)
   const place = useRef({top: 0, height: TRACK_HEIGHT})
+  // On the lowest phones it would reach the progress bar.
+  const trackHeight = Math.min(TRACK_HEIGHT, windowHeight - 200)
   const percent = Math.round(Math.min(1, Math.max(0, value)) * 100)
 
   const measure = () => {
@@ -39,7 +41,7 @@ export function VerticalSlider({
       <Icon name={icon} size={20} color="#ffffff" />
       <View
         ref={track}
-        style={styles.touchArea}
+        style={[styles.touchArea, {height: trackHeight}]}
         role="slider"
         aria-label={accessibilityLabel}
         aria-valuemin={0}
@@ -74,7 +76,7 @@ function readSliderValue(pageY: number, {top, height}: {top: number; height: num
 
 const styles = StyleSheet.create({
   slider: {position: 'absolute', alignItems: 'center', gap: 10},
-  touchArea: {width: 36, height: TRACK_HEIGHT, alignItems: 'center', cursor: 'pointer'},
+  touchArea: {width: 36, alignItems: 'center', cursor: 'pointer'},
   track: {
     width: 4,
     height: '100%',

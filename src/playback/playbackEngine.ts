@@ -108,19 +108,18 @@ export class PlaybackEngine {
     this.#onClose = onClose
     this.#state = {...idlePlayback, generation: this.#state.generation}
     const {player} = this
-    const read = () => this.#read()
     const stops = [
       player.listen('playingChange', ({isPlaying}) => this.#onPlayingChange(isPlaying)),
       player.listen('statusChange', ({status, error}) => {
         if (status === 'error') this.#takeError(error)
-        else read()
+        else this.syncNow()
       }),
       player.listen('sourceLoad', () => {
         const {phase, isPausedByViewer, isAway} = this.#state
         if (phase === 'loading' && !player.playing && !isPausedByViewer && !isAway) player.play()
-        read()
+        this.syncNow()
       }),
-      player.listen('firstFrame', read),
+      player.listen('firstFrame', this.syncNow),
       player.listen('soundBlockedChange', () => this.#publish()),
       listenToForeground(isForeground => this.#onForeground(isForeground)),
     ]
@@ -161,13 +160,12 @@ export class PlaybackEngine {
   seekTo = (millis: number) =>
     this.send({type: 'seek', millis, reading: readPlayer(this.player), now: performance.now()})
   seekBy = (millis: number) => this.seekTo(this.#state.placeSec * 1000 + (Number(millis) || 0))
-  syncNow = () => this.#read()
 
   setVolume = (next: number | ((now: number) => number)) => {
     const asked = Number(typeof next === 'function' ? next(this.#volume) : next) || 0
     this.#volume = Math.min(1, Math.max(0, asked))
     if (this.#volume > 0.001) this.#lastAudibleVolume = this.#volume
-    this.#applyVolume()
+    this.applyVolume()
     this.#publish()
   }
   toggleMute = () => {
@@ -175,7 +173,6 @@ export class PlaybackEngine {
     if (!isMuted) this.#lastAudibleVolume = this.#volume
     this.setVolume(isMuted ? this.#lastAudibleVolume : 0)
   }
-  applyVolume = () => this.#applyVolume()
   unlockSound = () => this.player.unlockSound()
 
   send(event: PlaybackEvent) {
@@ -232,7 +229,7 @@ export class PlaybackEngine {
     })
   }
 
-  #read() {
+  syncNow = () => {
     if (this.#state.phase === 'idle' || this.#state.phase === 'releasing') return
     this.send({type: 'reading', reading: readPlayer(this.player), now: performance.now()})
   }
@@ -305,9 +302,9 @@ export class PlaybackEngine {
     }
     // It may come when its time is over and the countdown runs.
     if (!isCurrent() || this.#state.phase === 'recovering') return
-    this.#applyVolume()
+    this.applyVolume()
     if (!this.#state.isPausedByViewer && !this.#state.isAway) player.play()
-    this.#read()
+    this.syncNow()
   }
 
   async #end(ending: OpenedStream | null, before: Playback) {
@@ -341,11 +338,11 @@ export class PlaybackEngine {
 
   #onPlayingChange(isPlaying: boolean) {
     const {phase} = this.#state
-    if (isPlaying) this.#applyVolume()
+    if (isPlaying) this.applyVolume()
     else if (isBrowser && this.#isHidden && phase === 'playing' && this.player.status === 'readyToPlay') {
       this.send({type: 'foreground', isForeground: false})
     }
-    this.#read()
+    this.syncNow()
   }
 
   #takeError(error: unknown) {
@@ -378,14 +375,14 @@ export class PlaybackEngine {
     const tasks: Task[] = []
     if (isAway) return tasks
     if (phase === 'loading' || phase === 'playing' || phase === 'failed') {
-      tasks.push(every('read', 500, () => this.#read()))
+      tasks.push(every('read', 500, this.syncNow))
       if (isVod(this.#state) && playbackUrlLooksLikeVodHlsRemux(url)) {
         tasks.push(after(`duration ${generation}`, 3500, () => void this.#askDuration(generation, url)))
       }
     }
     if (phase === 'loading') {
       const giveUp = () => {
-        this.#read()
+        this.syncNow()
         this.send({type: 'loadTimeout', generation, now: performance.now()})
       }
       tasks.push(after(`load ${generation}`, resolveLoadDeadline(url).afterMs, giveUp))
@@ -406,7 +403,7 @@ export class PlaybackEngine {
     return tasks
   }
 
-  #applyVolume() {
+  applyVolume = () => {
     const {player} = this
     const isMuted = this.#volume <= 0.001
     const volume = isMuted ? 0 : this.#volume

@@ -1,5 +1,8 @@
 import {act, renderHook} from '@testing-library/react-native'
+import {bringNetworkBack} from '../platform/appState.fake'
 import {useNetworkOnline} from './useNetworkOnline'
+
+jest.mock('../platform/appState', () => require('../platform/appState.fake'))
 
 test('offline after three failed checks, online with the first good one', async () => {
   jest.useFakeTimers()
@@ -19,6 +22,14 @@ test('offline after three failed checks, online with the first good one', async 
   expect(result.current).toBe(false)
   health = 404
   await wait(8000)
+  expect(result.current).toBe(true)
+
+  health = 0
+  await wait(24_000)
+  expect(result.current).toBe(false)
+  health = 200
+  bringNetworkBack()
+  await wait(0)
   expect(result.current).toBe(true)
 
   health = 'opaque'

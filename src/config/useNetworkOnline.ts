@@ -1,5 +1,5 @@
 import {useEffect, useEffectEvent, useState} from 'react'
-import {listenToForeground} from '../platform/appState'
+import {listenToForeground, listenToNetworkReturn} from '../platform/appState'
 import {readBuildSetting} from './buildSettings'
 import {fetchWithTimeout} from './fetchWithTimeout'
 import {stripTrailingSlashes} from './normalizeApiBase'
@@ -30,10 +30,12 @@ export function useNetworkOnline(apiBase = ''): boolean {
     const stopListening = listenToForeground(isForeground => {
       if (isForeground) check()
     })
+    const stopNetwork = listenToNetworkReturn(check)
     return () => {
       isStopped = true
       clearInterval(timer)
       stopListening()
+      stopNetwork()
     }
   }, [])
 

@@ -25,6 +25,25 @@ test.describe('on a phone', () => {
     await expectPlaying(page)
   })
 
+  test('a double tap that leaves the player starts no channel below it', async ({page}) => {
+    await page.clock.install()
+    await openHome(page)
+    await tab(page, 'TV').tap()
+    await expect(channel(page, 'Canal 2')).toBeVisible()
+    // Only a clock that waits for the test makes the second tap quick on a slow machine too.
+    await page.clock.pauseAt(await page.evaluate(() => Date.now() + 2000))
+    await channel(page, 'Canal 2').tap()
+    await page.clock.runFor(1000)
+    const back = page.getByRole('button', {name: 'Volver', exact: true}).last()
+    const {x, y} = (await back.boundingBox())!
+    await back.tap()
+    await page.clock.runFor(250)
+    await expect(tab(page, 'TV')).toBeVisible()
+    await page.touchscreen.tap(x + 20, y + 20)
+    await page.clock.runFor(2000)
+    await expect(tab(page, 'TV')).toBeVisible()
+  })
+
   test('a swipe changes the channel, and the browser takes it for nothing else', async ({page}) => {
     await openHome(page)
     await tab(page, 'TV').tap()

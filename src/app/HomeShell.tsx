@@ -30,6 +30,7 @@ import type {HomePlayback} from './useHomePlayback'
 import type {HomeSections} from './useHomeSections'
 import type {LiveChannelControl} from './useLiveChannelControl'
 import type {ShellCatalog} from './useShellCatalog'
+import {useTouchPause} from './useTouchPause'
 import type {ViewerAccess} from './useViewerAccess'
 
 export type HomeShellProps = {
@@ -55,6 +56,7 @@ export function HomeShell(props: HomeShellProps) {
 
   const isModule = isModuleSection(homeSection)
   const isCinemaOpen = isModule && playback.playbackUrl !== ''
+  const isTouchPaused = useTouchPause(isCinemaOpen && !frame.tvRemote ? 'player' : 'home')
   const isChromeShown = homeSection !== '' || home.isCompanyReady
   const styles = mergeResponsiveHomeStyles(buildThemedHomeStyles(homeStyles, homeTheme), shell)
   const moduleButtons = buildModuleButtons(props.shellCatalog.moduleAccess, homeTheme, t)
@@ -98,7 +100,7 @@ export function HomeShell(props: HomeShellProps) {
           sessionMessage={viewer.screenLimitMessage}
           homeTheme={homeTheme}
         >
-          <View style={homeStyles.homeShellColumn}>
+          <View style={[homeStyles.homeShellColumn, isTouchPaused && untouchable]}>
             {frame.placement !== 'bottom' && navigation}
             <View
               style={[
@@ -146,6 +148,8 @@ export function HomeShell(props: HomeShellProps) {
     </TVNavigationProvider>
   )
 }
+
+const untouchable = {pointerEvents: 'none'} as const
 
 /** A layer of its own keeps the logo's level inside, beneath what follows. */
 const logoLayer = {position: 'absolute', inset: 0, zIndex: 0, pointerEvents: 'none'} as const

@@ -1,5 +1,5 @@
 import {gzipSync} from 'node:zlib'
-import type {Page} from '@playwright/test'
+import type {Locator, Page} from '@playwright/test'
 import {beTelevision, expect, expectPlaying, press, readPicture, test} from './test'
 
 const tab = (page: Page, name: string) => page.getByRole('banner').getByRole('button', {name, exact: true})
@@ -25,23 +25,26 @@ test.describe('on a phone', () => {
     await expectPlaying(page)
   })
 
-  test('a double tap that leaves the player starts no channel below it', async ({page}) => {
+  test('a double tap starts no channel that came under the finger', async ({page}) => {
     await page.clock.install()
     await openHome(page)
     await tab(page, 'TV').tap()
     await expect(channel(page, 'Canal 2')).toBeVisible()
     // Only a clock that waits for the test makes the second tap quick on a slow machine too.
     await page.clock.pauseAt(await page.evaluate(() => Date.now() + 2000))
-    await channel(page, 'Canal 2').tap()
+    const tapTwice = async (target: Locator, next: Locator) => {
+      const {x, y} = (await target.boundingBox())!
+      await target.tap()
+      await page.clock.runFor(250)
+      await expect(next).toBeVisible()
+      await page.touchscreen.tap(x + 20, y + 20)
+      await page.clock.runFor(2000)
+      await expect(next).toBeVisible()
+    }
+    await tapTwice(page.getByRole('button', {name: 'Ver todos los canales'}), page.getByText('Página 1'))
+    await page.getByRole('button', {name: 'Canal 2', exact: true}).last().tap()
     await page.clock.runFor(1000)
-    const back = page.getByRole('button', {name: 'Volver', exact: true}).last()
-    const {x, y} = (await back.boundingBox())!
-    await back.tap()
-    await page.clock.runFor(250)
-    await expect(tab(page, 'TV')).toBeVisible()
-    await page.touchscreen.tap(x + 20, y + 20)
-    await page.clock.runFor(2000)
-    await expect(tab(page, 'TV')).toBeVisible()
+    await tapTwice(page.getByRole('button', {name: 'Volver', exact: true}).last(), tab(page, 'TV'))
   })
 
   test('a swipe changes the channel, and the browser takes it for nothing else', async ({page}) => {

@@ -21,6 +21,7 @@ import {AppVersionBadge} from '../ui/AppVersionBadge'
 import {useI18n} from '../ui/LanguageProvider'
 import {TVNavigationProvider} from '../ui/TVNavigationProvider'
 import {getShellRootStyle, type ShellLayout} from '../ui/useShellLayout'
+import {useTouchPause} from '../ui/useTouchPause'
 import {buildModuleButtons} from './buildModuleButtons'
 import {OpenSection} from './OpenSection'
 import type {ShellFrame} from './resolveShellFrame'
@@ -30,7 +31,6 @@ import type {HomePlayback} from './useHomePlayback'
 import type {HomeSections} from './useHomeSections'
 import type {LiveChannelControl} from './useLiveChannelControl'
 import type {ShellCatalog} from './useShellCatalog'
-import {useTouchPause} from './useTouchPause'
 import type {ViewerAccess} from './useViewerAccess'
 
 export type HomeShellProps = {
@@ -56,7 +56,7 @@ export function HomeShell(props: HomeShellProps) {
 
   const isModule = isModuleSection(homeSection)
   const isCinemaOpen = isModule && playback.playbackUrl !== ''
-  const isTouchPaused = useTouchPause(isCinemaOpen && !frame.tvRemote ? 'player' : 'home')
+  const isTouchPaused = useTouchPause(isCinemaOpen && !frame.tvRemote)
   const isChromeShown = homeSection !== '' || home.isCompanyReady
   const styles = mergeResponsiveHomeStyles(buildThemedHomeStyles(homeStyles, homeTheme), shell)
   const moduleButtons = buildModuleButtons(props.shellCatalog.moduleAccess, homeTheme, t)

@@ -25,6 +25,7 @@ import {TvButton} from '../ui/TvButton'
 import {pushTvModalBackHandler} from '../ui/tvModalBack'
 import {usePagedSwipeTransition} from '../ui/usePagedSwipeTransition'
 import type {ShellLayout} from '../ui/useShellLayout'
+import {useTouchPause} from '../ui/useTouchPause'
 import {type ChannelIndexMap, resolveChannelCatalogIndex} from './channelIndexMap'
 import {GridPagerBar} from './GridPagerBar'
 import {liveTexts} from './liveTexts'
@@ -78,6 +79,7 @@ function CategoryPage(props: LiveCategoryGridModalProps & {category: LiveCategor
   const searchField = useRef<TextInput>(null)
   const list = useRef<FlatList>(null)
   const insets = useSafeAreaInsets()
+  const isTouchPaused = useTouchPause(!tvRemote)
 
   const {sorted, found} = useFoundChannels(category.channels, query)
   const isSearching = query.trim() !== ''
@@ -163,7 +165,10 @@ function CategoryPage(props: LiveCategoryGridModalProps & {category: LiveCategor
               onSearch={search}
             />
           </View>
-          <Animated.View style={[styles.body, animatedStyle]} {...swipeHandlers}>
+          <Animated.View
+            style={[styles.body, animatedStyle, isTouchPaused && styles.untouchable]}
+            {...swipeHandlers}
+          >
             <FlatList
               ref={list}
               // A new page shows from its top, and the number of columns can't change.
@@ -345,6 +350,7 @@ const styles = StyleSheet.create({
     ...({outlineStyle: 'none'} as unknown as TextStyle),
   },
   clear: {width: 36, height: 36, alignItems: 'center', justifyContent: 'center', borderRadius: 18},
+  untouchable: {pointerEvents: 'none'},
   body: {width: '100%'},
   grid: {alignSelf: 'center', paddingVertical: 6, gap},
   gridRow: {gap},

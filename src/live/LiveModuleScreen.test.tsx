@@ -127,6 +127,8 @@ test('a search in the page of all channels plays what it found', async () => {
   expect(screen.getByText('No hay canales que coincidan con «nada».')).toBeTruthy()
   await press('Limpiar búsqueda')
   await fireEvent.changeText(screen.getByPlaceholderText('Buscar canal…'), 'canal 39')
+  // At once it would be the second tap of a double one.
+  await act(() => jest.advanceTimersByTimeAsync(500))
   await press('Canal 39')
   await act(() => jest.advanceTimersByTimeAsync(100))
   expect(readChannelNumber()).toBe('CH 39')

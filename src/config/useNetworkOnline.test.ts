@@ -1,6 +1,6 @@
 import {act, renderHook} from '@testing-library/react-native'
 import {bringNetworkBack} from '../platform/appState.fake'
-import {useNetworkOnline} from './useNetworkOnline'
+import {probe, useNetworkOnline} from './useNetworkOnline'
 
 jest.mock('../platform/appState', () => require('../platform/appState.fake'))
 
@@ -35,4 +35,14 @@ test('offline after three failed checks, online with the first good one', async 
   health = 'opaque'
   await wait(32_000)
   expect(result.current).toBe(true)
+})
+
+test('a check lets go of its answer, which nobody reads', async () => {
+  const signals: AbortSignal[] = []
+  globalThis.fetch = (async (_url: string, {signal}: RequestInit) => {
+    if (signal) signals.push(signal)
+    return {status: 200}
+  }) as unknown as typeof fetch
+  expect(await probe('http://localhost:4100/health')).toBe(true)
+  expect(signals.map(({aborted}) => aborted)).toEqual([true])
 })

@@ -49,10 +49,15 @@ async function isNetworkReachable(apiBase: string) {
 
 /** A public endpoint doesn't let a page read its answer; that it answers is enough. */
 export async function probe(url: string, mode: RequestMode = 'cors', timeoutMs = 3200) {
+  const asking = new AbortController()
   try {
-    const {type, status} = await fetchWithTimeout(url, {cache: 'no-store', mode}, timeoutMs)
+    const options = {cache: 'no-store', mode, signal: asking.signal} as const
+    const {type, status} = await fetchWithTimeout(url, options, timeoutMs)
     return type === 'opaque' || (status >= 200 && status < 500)
   } catch {
     return false
+  } finally {
+    // A browser keeps each answer that nobody reads, and after a day or two of checks refuses every request.
+    asking.abort()
   }
 }

@@ -89,6 +89,18 @@ test('holding OK down presses once', async () => {
   expect(onPress).toHaveBeenCalledTimes(1)
 })
 
+test('a held digit or pause counts once, a held arrow again and again', async () => {
+  await open(<Text>Canal 1</Text>)
+  const heard: string[] = []
+  setTvHardwareKeyHook(action => heard.push(action) > 0)
+  for (const key of ['digit1', 'playPause', 'up']) {
+    await holdKey(key)
+    await holdKey(key, {isRepeat: true})
+    await releaseKey(key)
+  }
+  expect(heard).toEqual(['digit1', 'playPause', 'up', 'up'])
+})
+
 test('an OK that the screen took presses nothing else', async () => {
   const onPress = jest.fn()
   await open(

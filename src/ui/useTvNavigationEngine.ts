@@ -34,9 +34,13 @@ export function useTvNavigationEngine({enabled, onBack}: TvNavigationEngineOptio
   }, [enabled])
 }
 
+/** Held down, these would go on and off, or type a number of one digit over and over. */
+const pressedOnce = /^(playPause|digit\d)$/
+
 /** Offers the key to each taker in turn, until one uses it. */
 function dispatchKey(event: HardwareKeyEvent): boolean {
   const action = mapAndroidHwKeyEvent(event)
+  if (action && event.isRepeat && pressedOnce.test(action)) return true
   if (action !== 'select') {
     if (!action && event.eventType === 'select') endSelectPress()
     return !!action && offerKey(action, event)

@@ -29,9 +29,10 @@ export async function attachWebHlsPlayer(video: HTMLVideoElement, url: string, o
     isRecovering = false
   })
   hls.on(Hls.Events.ERROR, (_, error) => {
+    const isBroken = error.type === Hls.ErrorTypes.MEDIA_ERROR
     // What is left of a broken segment breaks too, before the next one is there.
-    if (!error.fatal || isRecovering) return
-    if (error.type === Hls.ErrorTypes.MEDIA_ERROR && Date.now() - recoveredAt > RECOVERY_PAUSE_MS) {
+    if (!error.fatal || (isBroken && isRecovering)) return
+    if (isBroken && Date.now() - recoveredAt > RECOVERY_PAUSE_MS) {
       recoveredAt = Date.now()
       isRecovering = true
       hls.recoverMediaError()

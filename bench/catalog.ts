@@ -21,16 +21,22 @@ function time(run: () => unknown): number {
   return performance.now() - start
 }
 
-/** All tasks in turn, round by round, so that a busy machine slows them all; each one's fastest round counts. */
-function measure(makeTasks: () => Tasks, rounds = ROUNDS): Times {
-  const fastest: Times = {}
-  for (let round = 0; round < rounds; round++) {
+/**
+ * All tasks in turn, round by round, so that a busy machine slows them all. Each one's middle round counts: the fastest
+ * of a short task is one that left its share of the memory's cleaning to the next.
+ */
+function measure(makeTasks: () => Tasks): Times {
+  const rounds: Record<string, number[]> = {}
+  for (let round = 0; round < ROUNDS; round++) {
     for (const [name, run] of Object.entries(makeTasks())) {
-      fastest[name] = Math.min(time(run), fastest[name] ?? Number.POSITIVE_INFINITY)
+      rounds[name] ??= []
+      rounds[name].push(time(run))
     }
   }
-  return fastest
+  return Object.fromEntries(Object.entries(rounds).map(([name, times]) => [name, middle(times)]))
 }
+
+const middle = (times: number[]) => times.sort((first, second) => first - second)[times.length >> 1]
 
 function print(times: Times) {
   for (const [name, ms] of Object.entries(times))
@@ -56,7 +62,7 @@ const QUERIES = ['lu', 'lun', 'luna', 'luna c', 's', 'se', 'ser', 'serie', 'seri
 /** Each round reads the list anew: what is derived from a catalog stays with its entries. */
 function openCatalog(entryCount: number): number {
   const text = makePlaylist(entryCount)
-  const search: Times = {}
+  const search: Record<string, number[]> = {}
   const times = measure(() => {
     const catalog = parsePersonalM3uCatalog(text)
     const live = catalog.filter(entry => resolveCatalogEntryKind(entry) === 'live')
@@ -70,7 +76,8 @@ function openCatalog(entryCount: number): number {
       'further key strokes': () => {
         for (const query of QUERIES) {
           const ms = time(() => searchGlobalCatalog(catalog, query, null, {limit: 240}))
-          search[query] = Math.min(ms, search[query] ?? Number.POSITIVE_INFINITY)
+          search[query] ??= []
+          search[query].push(ms)
         }
       },
     }
@@ -81,7 +88,7 @@ function openCatalog(entryCount: number): number {
   print({
     ...screens,
     'all together': together,
-    'slowest further key stroke': Math.max(...Object.values(search)),
+    'slowest further key stroke': Math.max(...Object.values(search).map(middle)),
   })
   print({'whole catalog, sorted (no screen does)': wholeCatalog})
   return together

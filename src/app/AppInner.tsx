@@ -1,5 +1,8 @@
 import {useState} from 'react'
 import {usePlaybackResume} from '../session/usePlaybackResume'
+import {LookContext} from '../theme/lookContext'
+import {useHomeLook} from '../theme/useHomeLook'
+import {ShellContext} from '../ui/shellContext'
 import {BackOfficePage} from './BackOfficePage'
 import {ClientGateScreen} from './ClientGateScreen'
 import {HomeShell} from './HomeShell'
@@ -26,6 +29,7 @@ export function AppInner() {
   const client = useClientCompany()
   const home = useCompanyHome(client)
   const {shell, frame} = useShellFrame(home.homeTheme, client.companyKey)
+  const look = useHomeLook(home.homeTheme)
 
   const sections = useHomeSections(home.companyModules)
   const shellCatalog = useShellCatalog({...home, homeSection: sections.homeSection})
@@ -69,14 +73,18 @@ export function AppInner() {
   const gate = viewer.closedBy ?? (isCutOff(client, playback.playbackUrl) ? 'offline' : null)
   const isWelcomeHidden = client.accessPreviewMode || gate === 'companyLoadError'
   return (
-    <WelcomeOverlay stage={isWelcomeHidden ? 'gone' : welcomeStage} {...{client, home, isLoading}}>
-      {gate ? (
-        <ClientGateScreen {...{gate, home, viewer, shell, frame}} />
-      ) : (
-        <HomeShell
-          {...{client, home, shell, frame, sections, shellCatalog, live, viewer, playback, onBack}}
-        />
-      )}
-    </WelcomeOverlay>
+    <ShellContext value={shell}>
+      <LookContext value={look}>
+        <WelcomeOverlay stage={isWelcomeHidden ? 'gone' : welcomeStage} {...{client, home, isLoading}}>
+          {gate ? (
+            <ClientGateScreen {...{gate, home, viewer, shell, frame}} />
+          ) : (
+            <HomeShell
+              {...{client, home, shell, frame, sections, shellCatalog, live, viewer, playback, onBack}}
+            />
+          )}
+        </WelcomeOverlay>
+      </LookContext>
+    </ShellContext>
   )
 }

@@ -1,0 +1,83 @@
+import {
+  keepPreviousData,
+  QueryClient,
+  QueryClientProvider,
+  useMutation,
+  useQuery,
+  useQueryClient,
+} from '@tanstack/react-query'
+import {createContext, type ReactNode, useContext, useEffect, useState} from 'react'
+
+type ServerDataProviderProps = {
+  /** Who is signed in; with another one nothing of the former stays. */
+  user: string
+  children: ReactNode
+}
+
+const UserContext = createContext('')
+
+/** The back offices' data from the server. Answers of a user who left reach nobody. */
+export function ServerDataProvider({user, children}: ServerDataProviderProps) {
+  return (
+    <UserContext value={user}>
+      <UserData key={user}>{children}</UserData>
+    </UserContext>
+  )
+}
+
+function UserData({children}: {children: ReactNode}) {
+  const [client] = useState(createQueryClient)
+  useEffect(() => () => client.clear(), [client])
+  return <QueryClientProvider client={client}>{children}</QueryClientProvider>
+}
+
+/** By default a change made offline would wait without a word and go out later. */
+function createQueryClient() {
+  const always = {networkMode: 'always', retry: false} as const
+  return new QueryClient({
+    defaultOptions: {
+      queries: {...always, refetchOnWindowFocus: false, refetchOnReconnect: false},
+      mutations: always,
+    },
+  })
+}
+
+type ServerDataOptions = {
+  isEnabled?: boolean
+  /** Asks again while it is shown. */
+  everyMs?: number
+  /** The former page stays until the next one comes. */
+  keepsFormer?: boolean
+}
+
+/** What the server says of a company. `parts` begins with the kind of data, such as `['customers', page]`. */
+export function useServerData<Data>(
+  companyKey: string,
+  parts: readonly unknown[],
+  read: (signal: AbortSignal) => Promise<Data>,
+  {isEnabled = true, everyMs, keepsFormer}: ServerDataOptions = {},
+) {
+  const user = useContext(UserContext)
+  return useQuery({
+    queryKey: [user, companyKey, ...parts],
+    queryFn: ({signal}) => read(signal),
+    enabled: isEnabled,
+    refetchInterval: everyMs ?? false,
+    placeholderData: keepsFormer ? keepPreviousData : undefined,
+  })
+}
+
+/** A change, sent once. When it is done the named kinds of data are read again. */
+export function useServerChange<Input, Answer>(
+  companyKey: string,
+  send: (input: Input) => Promise<Answer>,
+  changedKinds: readonly string[] = [],
+) {
+  const user = useContext(UserContext)
+  const client = useQueryClient()
+  return useMutation({
+    mutationFn: send,
+    onSettled: () =>
+      Promise.all(changedKinds.map(kind => client.invalidateQueries({queryKey: [user, companyKey, kind]}))),
+  })
+}

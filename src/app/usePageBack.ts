@@ -9,6 +9,7 @@ export function usePageBack(level: number, goBack: () => boolean): void {
   const depth = useRef<number | null>(null)
   const [moves, setMoves] = useState(0)
 
+  // biome-ignore lint/correctness/useExhaustiveDependencies: every move of the browser is looked at anew
   useEffect(() => {
     const reached = depth.current ?? readDepth(readPageState())
     const surplus = reached - level

@@ -12,6 +12,7 @@ import {applyTvDocumentFlag, isForceTvPreview} from '../ui/tvModes'
 export function usePageLook(homeTheme: HomeTheme, companyKey: string, tvRemote: boolean): void {
   const {primaryColor, playerColor, backgroundColor, secondaryColor} = homeTheme
   const {channelsPanelColor, textColor, borderRadius, logoUrl, appName} = homeTheme
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the theme also carries the catalog, which says nothing about the look
   useEffect(
     () => applyThemeCssVariables(homeTheme),
     [

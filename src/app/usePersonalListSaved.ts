@@ -21,6 +21,7 @@ type PersonalListInput = {
 export function usePersonalListSaved(input: PersonalListInput) {
   const {homeSection, setHomeSection, reload} = input
   const visit = useRef({})
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each section opened is a visit of its own
   useEffect(
     () => () => {
       visit.current = {}
@@ -34,6 +35,7 @@ export function usePersonalListSaved(input: PersonalListInput) {
     const channel = input.displayChannels.find(entry => readCanonicalStreamKey(entry) === key)
     if (channel && input.live.livePlaybackIndex < 0) input.live.startChannel(channel)
   })
+  // biome-ignore lint/correctness/useExhaustiveDependencies: who goes elsewhere ends the wait
   useEffect(() => {
     if (!awaitedUrl) return
     const timer = setTimeout(() => startAwaited(), 900)

@@ -39,6 +39,7 @@ export function useSkipFailingChannels({shellCatalog, live, controller}: SkipFai
   const isGivenUp =
     !isSettled && !controller.isChannelLoading && !controller.networkRecovering && GIVEN_UP.test(channelError)
   const streamUrl = playbackChannel?.streamUrl
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the next channel that gives up is skipped too
   useEffect(() => {
     if (!isGivenUp) return
     // Right after a change of channel the error is still the last one's: the controller has yet to hear of it.

@@ -66,11 +66,11 @@ export function useLiveHero(input: LiveHeroInput) {
   }
   const stepForward = useEffectEvent(() => stepPreviewChannel(1))
   const stepsByItself = !isRadio && !playbackUrl && channels.length > 1 && !tvRemote && !isTvDevice()
+  // biome-ignore lint/correctness/useExhaustiveDependencies: every move of the preview or the selection starts the wait again
   useEffect(() => {
     if (!stepsByItself) return
     const timer = setTimeout(() => stepForward(), autoStepMs)
     return () => clearTimeout(timer)
-    // Every move of the preview or the selection starts the wait again.
   }, [stepsByItself, previewChannel, selectedChannel, channels])
 
   const [previewMuted, setPreviewMuted] = useState(true)

@@ -6,6 +6,7 @@ const members = ['width', 'left', 'opacity', 'scale', 'scaleY'] as const
 
 export const GlideView: GlideViewComponent = ({to, durationMs, style, children}) => {
   const [values] = useState(() => members.map(member => new Animated.Value(to[member] ?? 0)))
+  // biome-ignore lint/correctness/useExhaustiveDependencies: callers make a new record at each drawing; its members count
   useEffect(() => {
     const glide = Animated.parallel(
       members.map((member, index) =>

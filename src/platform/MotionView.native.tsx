@@ -14,6 +14,7 @@ export const MotionView: MotionViewComponent = props => {
   const [way] = useState(() => new Animated.Value(0))
   const posesKey = JSON.stringify(poses)
 
+  // biome-ignore lint/correctness/useExhaustiveDependencies: callers make new poses at each drawing; what they say counts
   useEffect(() => {
     way.setValue(0)
     const ways = poses.length - 1

@@ -55,12 +55,14 @@ export function usePaneDockFocus({
   useEffect(() => dock.setDown(tvDockFocusDown), [dock, tvDockFocusDown])
 
   const getPreferredHost = () => dock.getHost(rememberedKey) ?? dock.getHost(defaultKey)
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the buttons register themselves; these say when others may be there
   useEffect(() => {
     preferredFocusRef.current = getPreferredHost() ?? null
   }, [rememberedKey, defaultKey, playbackUrl])
 
   // A new channel or episode: the controls come back, and the focus to where it was.
   const seenTitle = useRef<string | null>(null)
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only a new title brings the controls back
   useEffect(() => {
     const title = selectedTitle.trim()
     const isSameTitle = !!title && title === seenTitle.current
@@ -70,6 +72,7 @@ export function usePaneDockFocus({
     return scheduleFocusTvHost(getPreferredHost, [280])
   }, [selectedTitle, playbackUrl, tvMode])
 
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a new stream may have put up other buttons
   useEffect(() => {
     if (!onTvDockFocusHandle) return
     if (!tvMode) return onTvDockFocusHandle(null)

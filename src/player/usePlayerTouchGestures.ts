@@ -84,6 +84,7 @@ export function usePlayerTouchGestures({
     clearTimeout(pendingTap.current?.timer)
     pendingTap.current = null
   }
+  // biome-ignore lint/correctness/useExhaustiveDependencies: it touches refs alone
   useEffect(
     () => () => {
       dropPendingTap()

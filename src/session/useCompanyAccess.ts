@@ -46,6 +46,7 @@ export function useCompanyAccess(input: CompanyAccessInput): Access {
       !companyKeyRefsEquivalent(serverKey, input.resolvedCompanyKey),
   )
 
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each attempt asks again; callers make their setters anew at each drawing
   useEffect(() => {
     setIsUnanswered(false)
     if (route !== 'home') return

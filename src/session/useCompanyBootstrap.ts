@@ -48,6 +48,7 @@ export function useCompanyBootstrap({
     setConfig(next.config)
   }
 
+  // biome-ignore lint/correctness/useExhaustiveDependencies: one look-up runs at a time, from what stood when it began
   useEffect(() => {
     if (!lookup.isRunning) return
     let isClosed = false

@@ -85,6 +85,7 @@ export function useHomeData(input: HomeDataInput) {
   const draftKeys = [companyKey, input.routeCompanyKey, input.configCompanyKey]
   const readDraft = useEffectEvent(() => (previewMode ? readThemeDraftAny(...draftKeys) : null))
 
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each attempt loads again; the defaults never change
   useEffect(() => {
     if (route !== 'home') {
       shownKey.current = undefined

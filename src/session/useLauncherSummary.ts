@@ -21,6 +21,7 @@ export function useLauncherSummary(input: {
   const spacing = useRef<Spacing & {owner: string}>({owner, isRunning: false, startedAt: 0})
   const isPolled = isActive && homeSection !== 'settings' && homeSection !== 'screens'
 
+  // biome-ignore lint/correctness/useExhaustiveDependencies: `owner` names the company and the viewer; a renewed token is no new one
   useEffect(() => {
     if (!isPolled) return
     if (spacing.current.owner !== owner) spacing.current = {owner, isRunning: false, startedAt: 0}

@@ -48,6 +48,7 @@ export function usePlaybackResume(input: PlaybackResumeInput): void {
     if (!isHomeOpen || !homeSection) return
     saveTvPlaybackResume(viewer, {homeSection, livePlaybackIndex, listSelIndex, movieKey, seriesKey})
   })
+  // biome-ignore lint/correctness/useExhaustiveDependencies: what is remembered says when to save
   useEffect(() => save(), [isHomeOpen, homeSection, livePlaybackIndex, listSelIndex, movieKey, seriesKey])
   useEffect(
     () =>

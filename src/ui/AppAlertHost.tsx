@@ -24,6 +24,7 @@ function AppAlertDialog({alert}: {alert: AppAlert}) {
   const isRow = buttons.length <= 2
 
   // Televisions have back keys that a browser's modal doesn't know.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each alert takes the back key once
   useEffect(() => pushTvModalBackHandler(cancel), [alert])
 
   return (

@@ -72,6 +72,7 @@ export function TVNavigationProvider({
   useTvNavigationEngine({enabled: isRemote, onBack})
 
   // A screen that went away took the focus with it.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each screen gets the focus anew
   useEffect(() => {
     if (!isRemote) return
     const timer = setTimeout(primeWebTvFocus, 250)

@@ -140,6 +140,7 @@ export function TvFocusPressable({
   })
   const register = () => registerTvFocusedPress(() => latestPress.current(), token)
 
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a control that is redrawn doesn't take the press back
   useEffect(() => {
     if (forcedFocus && canPress) register()
   }, [forcedFocus, canPress])

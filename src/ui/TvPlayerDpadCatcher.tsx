@@ -42,6 +42,7 @@ export function TvPlayerDpadCatcher({
     if (isCatching && tvRemote) return scheduleFocusTvHost(() => host.current, [60, 200])
   }, [isCatching, tvRemote])
   // A view that goes away with the focus may never hear that it lost it.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a view that goes away must let go of the press
   useEffect(() => () => unregisterTvFocusedPress(token), [token, isCatching])
 
   if (!isCatching) return null

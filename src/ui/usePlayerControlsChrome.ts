@@ -111,6 +111,7 @@ export function usePlayerControlsChrome({
   }
 
   // The callbacks are no settings: a caller may make new ones at each drawing.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a new stream or setting starts the controls anew
   useEffect(() => {
     if (!hasStream) {
       fadeOpacity.setValue(0)

@@ -1,6 +1,6 @@
 import type {CatalogChannel} from '../theme/catalogTypes'
 import {readSeriesKey, readSeriesTitle} from './entryFacts'
-import {pickFirstHttpUrl} from './entryPictures'
+import {pickFirstHttpUrl, resizeCatalogImage} from './entryPictures'
 import {resolveCatalogEntryKind} from './inferContentCategory'
 import {compareSpanish, sortByTitle} from './spanishOrder'
 
@@ -147,11 +147,10 @@ export function groupSeriesEpisodesIntoCards(episodes: MaybeCatalog): SeriesCard
   return sortByTitle(cards)
 }
 
-/** Some image services write a picture's width into its path: 420 is enough for a card. */
 function pickSeriesCover(episodes: CatalogChannel[]): string {
   for (const episode of episodes) {
     const cover = pickFirstHttpUrl(episode)
-    if (cover) return cover.replace(/\/\d{3,4}px-/i, '/420px-')
+    if (cover) return resizeCatalogImage(cover)
   }
   return ''
 }

@@ -21,10 +21,18 @@ export function asHttpImageUrl(url: unknown): string {
 }
 
 /** The first picture field that holds any http(s) URL, an image or not. */
-export function pickFirstHttpUrl(entry: CatalogChannel | object, fields = PICTURE_FIELDS): string {
+export function pickFirstHttpUrl(
+  entry: CatalogChannel | object,
+  fields: readonly string[] = PICTURE_FIELDS,
+): string {
   for (const field of fields) {
     const url = asHttpImageUrl((entry as Record<string, unknown>)[field])
     if (url) return url
   }
   return ''
+}
+
+/** Some image services write a picture's width into its path: 420 is enough for a card. */
+export function resizeCatalogImage(url: string, width = 420): string {
+  return url.replace(/\/\d{3,4}px-/i, `/${width}px-`)
 }

@@ -1,3 +1,5 @@
+import {LAST_SEPARATOR, QUALITY_TAG} from './cleanTitle'
+
 /** Taken out in this order: a later one would else leave half of an earlier one standing. */
 const EPISODE_MARKS = [
   /\bS\d{1,2}[\s.E_-]*E\d{1,3}\b/gi,
@@ -10,8 +12,6 @@ const EPISODE_MARKS = [
 /** What every one of them holds; most titles are through after the first. */
 const MAYBE_MARK = /\b(?:[ste]\d|\d{1,2}x\d|temp|season|cap|ep)/i
 const IN_BRACKETS = /\[[^\]]*\]/g
-const QUALITY_TAG = /\b(?:4K|UHD|FHD|HDR?|H\.?265|HEVC|ATMOS|DV)\b/gi
-const LAST_SEPARATOR = /\s*[-|:·–—]\s*$/
 const DIGIT_AT_END = /\d$/
 const LAST_NUMBER = /\s*[-|:·–—]\s*\d{1,3}\s*$/
 

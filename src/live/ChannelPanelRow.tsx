@@ -8,6 +8,7 @@ import {
   View,
   type ViewStyle,
 } from 'react-native'
+import {LOGO_FIRST, pickCoverUrl} from '../catalog/pickCoverUrl'
 import {CoverImage} from '../platform/CoverImage'
 import {isBrowser} from '../platform/device'
 import {platformName} from '../platform/platformName'
@@ -17,7 +18,6 @@ import {colorWithAlpha, resolveChannelsPanelColor, resolveTextColor} from '../th
 import {Icon} from '../ui/Icon'
 import {TvFocusPressable} from '../ui/TvFocusPressable'
 import type {ShellLayout} from '../ui/useShellLayout'
-import {pickCoverUrl} from './pickCoverUrl'
 import {useCover} from './useCover'
 
 export type ChannelPanelRowStyles = Partial<
@@ -45,7 +45,7 @@ type ChannelPanelRowProps = {
 /** Remembered by hand: a moved selection draws the whole list again, of which only two rows changed. */
 export const ChannelPanelRow = memo(function ChannelPanelRow(props: ChannelPanelRowProps) {
   const {channel, row, logoSize, homeTheme, shell, styles: sheet, tvMode} = props
-  const [cover, markFailed] = useCover(props.hasLogo ? pickCoverUrl('', channel) : '')
+  const [cover, markFailed] = useCover(props.hasLogo ? pickCoverUrl(LOGO_FIRST, '', channel) : '')
   const isIncompatible = channel.platformIncompatible === true
   const text = resolveTextColor(homeTheme)
   const frame = [

@@ -1,5 +1,6 @@
 import {type ReactNode, useState} from 'react'
 import {View} from 'react-native'
+import {LOGO_FIRST, pickCoverUrl} from '../catalog/pickCoverUrl'
 import {APP_BRAND_NAME} from '../config/brand'
 import {isNearBlackHex, resolveAppBackgroundColor, resolvePrimaryColor} from '../theme/themeColors'
 import {makePullRefreshControl} from '../ui/pullToRefresh'
@@ -9,7 +10,6 @@ import {LiveChannelTiles} from './LiveChannelTiles'
 import {LiveGridScrollHeaderContext} from './LiveGridScrollHeaderContext'
 import {LiveGridScrollListHeader} from './LiveGridScrollListHeader'
 import type {LiveModuleScreenProps} from './liveModule.types'
-import {pickCoverUrl} from './pickCoverUrl'
 import {useOkRelease} from './useCardOk'
 import type {useLiveModule} from './useLiveModule'
 
@@ -45,7 +45,7 @@ export function LiveBrowser(props: LiveBrowserProps) {
     ...hero,
     ...{isRadio, texts, homeTheme, shell, tvRemote},
     heroKicker: module.heroKicker,
-    heroChannelArt: pickCoverUrl(apiBase, hero.heroChannel),
+    heroChannelArt: pickCoverUrl(LOGO_FIRST, apiBase, hero.heroChannel),
     appName: homeTheme.appName?.trim() || APP_BRAND_NAME,
     channelCount: channels.length,
     channelSearchQuery: props.channelSearchQuery ?? '',

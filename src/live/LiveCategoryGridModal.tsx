@@ -14,6 +14,7 @@ import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {channelStreamKey} from '../catalog/channelStreamKey'
 import {filterChannelsBySearchQuery} from '../catalog/filterChannelsBySearchQuery'
 import type {LiveCategoryRow} from '../catalog/groupLiveChannelsByCategory'
+import {LOGO_FIRST, pickCoverUrl} from '../catalog/pickCoverUrl'
 import {sortChannelsByName} from '../catalog/sortChannelsByName'
 import {isTvDevice} from '../platform/device'
 import type {CatalogChannel} from '../theme/catalogTypes'
@@ -29,7 +30,6 @@ import {useTouchPause} from '../ui/useTouchPause'
 import {type ChannelIndexMap, resolveChannelCatalogIndex} from './channelIndexMap'
 import {GridPagerBar} from './GridPagerBar'
 import {liveTexts} from './liveTexts'
-import {pickCoverUrl} from './pickCoverUrl'
 import {useCardOk} from './useCardOk'
 import {FailedCoversContext, useCover} from './useCover'
 
@@ -289,7 +289,9 @@ type GridCardProps = LiveCategoryGridModalProps & {
 function GridCard({channel, width, onPick, ...grid}: GridCardProps) {
   const {catalogChannels, channelIndexByKey, isRadio, onChannelLongPress} = grid
   const index = resolveChannelCatalogIndex(catalogChannels, channel, channelIndexByKey)
-  const [cover, markFailed] = useCover(pickCoverUrl(grid.apiBase, channel, catalogChannels[index]))
+  const [cover, markFailed] = useCover(
+    pickCoverUrl(LOGO_FIRST, grid.apiBase, channel, catalogChannels[index]),
+  )
   const ok = useCardOk({onPress: onPick, onLongPress: () => onChannelLongPress?.(channel)})
   return (
     <PrimeCarouselCardInner

@@ -12,6 +12,7 @@ import {FlatList, type FocusEvent, type RefreshControlProps, View} from 'react-n
 import {channelStreamKey} from '../catalog/channelStreamKey'
 import type {LiveCategoryRow} from '../catalog/groupLiveChannelsByCategory'
 import {ALL_LIVE_CATEGORY_ID} from '../catalog/liveCategories'
+import {LOGO_FIRST, pickCoverUrl} from '../catalog/pickCoverUrl'
 import {primeWebTvFocus, scrollWebFocusHostIntoView} from '../platform/tvFocus'
 import type {TvFocusTarget} from '../platform/tvFocus.types'
 import type {CatalogChannel} from '../theme/catalogTypes'
@@ -29,7 +30,6 @@ import {
 import type {ShellLayout} from '../ui/useShellLayout'
 import {type ChannelIndexMap, resolveChannelCatalogIndex} from './channelIndexMap'
 import {isTvLikeGridContext} from './liveGridLayout'
-import {pickCoverUrl} from './pickCoverUrl'
 import {useCardOk} from './useCardOk'
 import {useCover} from './useCover'
 
@@ -244,7 +244,7 @@ function RailCard({channel, focusRowKey, leadsOut, isFirst, onShown, onFocus}: R
   const {catalogChannels, channelIndexByKey, apiBase, favoriteKeySet, resolveChannelSubtitle} = cards
   const {onChannelPress, onChannelLongPress, onChannelFocus} = cards
   const index = resolveChannelCatalogIndex(catalogChannels, channel, channelIndexByKey)
-  const [cover, markFailed] = useCover(pickCoverUrl(apiBase, channel, catalogChannels[index]))
+  const [cover, markFailed] = useCover(pickCoverUrl(LOGO_FIRST, apiBase, channel, catalogChannels[index]))
   const key = channelStreamKey(channel)
   const press = () => onChannelPress(index)
   const toggleFavorite = () => onChannelLongPress(channel)

@@ -9,6 +9,7 @@ import {
   View,
 } from 'react-native'
 import {channelStreamKey} from '../catalog/channelStreamKey'
+import {LOGO_FIRST, pickCoverUrl} from '../catalog/pickCoverUrl'
 import type {CatalogChannel} from '../theme/catalogTypes'
 import type {HomeTheme} from '../theme/homeTheme'
 import {
@@ -21,7 +22,6 @@ import type {ShellLayout} from '../ui/useShellLayout'
 import {LiveGridChannelTileInner} from './LiveGridChannelTileInner'
 import {LIVE_GRID_PADDING, resolveLiveGrid, TV_CHANNEL_SNAP_INTERVAL} from './liveGridLayout'
 import type {LiveStyles} from './liveModule.types'
-import {pickCoverUrl} from './pickCoverUrl'
 
 type LiveChannelTilesProps = {
   channels: CatalogChannel[]
@@ -71,7 +71,7 @@ export function LiveChannelTiles(props: LiveChannelTilesProps) {
         isSelected={key !== '' && key === selectedKey}
         tileWidth={isTvGrid ? snap : tileWidth}
         isTvFixedLayout={isTvGrid}
-        coverUrl={pickCoverUrl(props.apiBase, item)}
+        coverUrl={pickCoverUrl(LOGO_FIRST, props.apiBase, item)}
         favorite={favoriteKeySet.has(key)}
         tileIcon={props.tileIcon}
         titleStyle={props.styles?.primePosterText}

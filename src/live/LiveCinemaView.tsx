@@ -1,11 +1,11 @@
 import {useEffect, useEffectEvent, useState} from 'react'
 import {StyleSheet, View} from 'react-native'
+import {LOGO_FIRST, pickCoverUrl} from '../catalog/pickCoverUrl'
 import {MovieStreamPane} from '../player/MovieStreamPane'
 import {HeroArtFill} from '../ui/HeroArtFill'
 import {resolveChannelFullCatalogIndex} from './channelIndexMap'
 import {LiveCinemaHeader} from './LiveCinemaHeader'
 import type {LiveCinemaViewProps} from './liveModule.types'
-import {pickCoverUrl} from './pickCoverUrl'
 
 /** The playing channel or station from edge to edge; its header lies in the pane's own top bar. */
 export function LiveCinemaView(props: LiveCinemaViewProps) {
@@ -66,7 +66,7 @@ export function LiveCinemaView(props: LiveCinemaViewProps) {
           isRadio && (
             <View style={styles.stationArt}>
               <HeroArtFill
-                uri={pickCoverUrl(props.apiBase, playbackChannel)}
+                uri={pickCoverUrl(LOGO_FIRST, props.apiBase, playbackChannel)}
                 logoArt
                 fallbackIcon="radio-outline"
                 backgroundColor="#05070c"

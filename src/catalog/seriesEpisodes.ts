@@ -1,0 +1,71 @@
+import type {CatalogChannel} from '../theme/catalogTypes'
+import {listSeriesInGenreUnlimited, SERIES_GENRE_ALL} from './catalogContentIndex'
+import {readNameSortKey, readSeriesKey} from './entryFacts'
+
+export type SeriesEpisode = {
+  entry: CatalogChannel /** Null when its name tells none. */
+  episode: number | null
+}
+export type SeriesSeason = {season: number; episodes: SeriesEpisode[]}
+
+const SEASON_AND_EPISODE = [
+  /\bS(\d{1,2})[\s.E_-]*E(\d{1,3})\b/i,
+  /\bT(\d{1,2})[\s.E_-]*EP?(\d{1,3})\b/i,
+  /\b(\d{1,2})x(\d{1,3})\b/i,
+]
+const SEASON = /\b(?:TEMPORADA|SEASON|TEMP\.?)\s*(\d{1,2})\b/i
+const EPISODE = /\b(?:EP?|EPISODIO|CAP\.?|CAP[IÍ]TULO)\s*(\d{1,3})\b/i
+const EVERY_FORM = [...SEASON_AND_EPISODE, SEASON, EPISODE].map(form => new RegExp(form, 'gi'))
+
+export function extractSeasonEpisode(name: string | null | undefined): {
+  season: number
+  episode: number | null
+} {
+  const text = name ?? ''
+  for (const form of SEASON_AND_EPISODE) {
+    const match = text.match(form)
+    if (match) return {season: Number(match[1]) || 1, episode: Number(match[2]) || null}
+  }
+  return {season: Number(text.match(SEASON)?.[1]) || 1, episode: Number(text.match(EPISODE)?.[1]) || null}
+}
+
+/** The name without what `extractSeasonEpisode` reads. */
+export function removeSeasonEpisode(name: string): string {
+  return EVERY_FORM.reduce((text, form) => text.replace(form, ' '), name)
+}
+
+/** By season, in each by number; episodes without one follow by name. */
+export function listSeriesSeasons(entries: readonly CatalogChannel[]): SeriesSeason[] {
+  const bySeason = new Map<number, SeriesEpisode[]>()
+  for (const entry of entries) {
+    const {season, episode} = extractSeasonEpisode(entry.name)
+    const ofSeason = bySeason.get(season)
+    if (ofSeason) ofSeason.push({entry, episode})
+    else bySeason.set(season, [{entry, episode}])
+  }
+  return [...bySeason]
+    .map(([season, episodes]) => ({season, episodes: episodes.sort(compareEpisodes)}))
+    .sort((first, second) => first.season - second.season)
+}
+
+function compareEpisodes(first: SeriesEpisode, second: SeriesEpisode): number {
+  const firstNumber = first.episode ?? Number.MAX_SAFE_INTEGER
+  const secondNumber = second.episode ?? Number.MAX_SAFE_INTEGER
+  if (firstNumber !== secondNumber) return firstNumber - secondNumber
+  const firstName = readNameSortKey(first.entry)
+  const secondName = readNameSortKey(second.entry)
+  return firstName < secondName ? -1 : firstName === secondName ? 0 : 1
+}
+
+/** The first one is where a series begins. */
+export function orderSeriesEpisodes(entries: readonly CatalogChannel[]): CatalogChannel[] {
+  return listSeriesSeasons(entries).flatMap(({episodes}) => episodes.map(({entry}) => entry))
+}
+
+export function listSeriesEpisodesByTitle(
+  catalog: CatalogChannel[] | null | undefined,
+  title: string,
+): CatalogChannel[] {
+  const key = title.trim().toLowerCase()
+  return listSeriesInGenreUnlimited(catalog, SERIES_GENRE_ALL).filter(entry => readSeriesKey(entry) === key)
+}

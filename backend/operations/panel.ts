@@ -43,6 +43,12 @@ export const panelOperations = {
     return themeAnswer(company)
   },
 
+  updateChannelsPanelLayout({companyKey, ...widths}: ByCompany & Record<string, unknown>, {state}: Call) {
+    const company = requireCompany(state, companyKey)
+    changeLook(company, widths)
+    return themeAnswer(company)
+  },
+
   eliminarTemaEmpresa({companyKey}: ByCompany, {state}: Call) {
     const company = requireCompany(state, companyKey)
     company.look = null

@@ -1,0 +1,9 @@
+/** Argument names with their GraphQL types, such as `{id: 'Int!'}`. */
+export type ArgumentTypes = Readonly<Record<string, string>>
+
+/** The document of one operation whose variables bear the names of its arguments. */
+export function writeDocument(kind: string, field: string, types: ArgumentTypes, selection: string): string {
+  const variables = Object.entries(types).map(([name, type]) => `$${name}: ${type}`)
+  const values = Object.keys(types).map(name => `${name}: $${name}`)
+  return `${kind} (${variables.join(', ')}) {${field}(${values.join(', ')}) {${selection}}}`
+}

@@ -1,5 +1,6 @@
 // Writes the settings of one build: node scripts/buildSettings.mjs [edition] [profile]
 // The build's own environment wins over the profile, so TOVIX_PERF_LOG=1 before the command is enough for a try.
+import {randomBytes, scryptSync} from 'node:crypto'
 import {readFileSync, writeFileSync} from 'node:fs'
 import {fileURLToPath} from 'node:url'
 
@@ -23,12 +24,20 @@ export function readBuildSettings(edition = 'pralumextv', profile, environment =
   // The app configuration names an edition too, but a native build reads that again without TOVIX_APP.
   const settings = {TOVIX_APP_ID: edition, TOVIX_APP_NAME: app.name, ...app.profiles[profileName].env}
   for (const [name, value] of Object.entries(environment)) if (isSetting(name)) settings[name] = value
+  const {DEVELOPER_GATE_PASSWORD: gatePassword, ...shipped} = settings
+  if (gatePassword) shipped.DEVELOPER_GATE_DIGEST = digestPassword(String(gatePassword))
   return Object.fromEntries(
-    Object.entries(settings).map(([name, value]) => [
+    Object.entries(shipped).map(([name, value]) => [
       name,
       typeof value === 'string' ? value : JSON.stringify(value),
     ]),
   )
+}
+
+/** Whoever opens the client gets its bundle, and with it every setting. */
+function digestPassword(password) {
+  const salt = randomBytes(16)
+  return `${salt.toString('hex')}:${scryptSync(password, salt, 32).toString('hex')}`
 }
 
 /** `backend` takes the place of the local backend's usual address. */

@@ -1,0 +1,84 @@
+import {fetchDeveloperCompanyChannelNames, fetchDeveloperIptvPlaylistStreamUrls} from './lists'
+import {
+  fetchDeveloperHealthProbeJob,
+  fetchDeveloperLiveConnections,
+  terminateDeveloperLiveConnection,
+  triggerDeveloperWatchdogRun,
+} from './operations'
+
+type Answer = {status?: number; statusText?: string; body: unknown}
+
+const calls: {path: string; body: unknown}[] = []
+
+function answerWith(...answers: (Answer | Error)[]) {
+  calls.length = 0
+  jest.spyOn(globalThis, 'fetch').mockImplementation(async (url, options) => {
+    const {pathname, search} = new URL(String(url))
+    calls.push({path: pathname + search, body: options?.body && JSON.parse(String(options.body))})
+    const answer = answers.length > 1 ? answers.shift()! : answers[0]
+    if (answer instanceof Error) throw answer
+    const {body, status = 200, statusText} = answer
+    const isText = typeof body === 'string'
+    const headers = {'content-type': isText ? 'text/html' : 'application/json'}
+    return new Response(isText ? body : JSON.stringify(body), {status, statusText, headers})
+  })
+}
+
+const readJob = () => fetchDeveloperHealthProbeJob(' a/1 ')
+
+test.each([
+  ['an HTML error page', readJob, {status: 500, body: '<html>'}, 'Error 500: no se pudo leer el job'],
+  ['a refusal without words', readJob, {body: {ok: false}}, 'Error 200: no se pudo leer el job'],
+  ['a refusal with words', readJob, {body: {ok: false, error: 'Sin cupo'}}, 'Sin cupo'],
+  [
+    'a watchdog that refuses',
+    triggerDeveloperWatchdogRun,
+    {body: {ok: false, error: 'Ya hay una corrida en curso'}},
+    'Ya hay una corrida en curso',
+  ],
+  [
+    'connections behind a broken gateway',
+    fetchDeveloperLiveConnections,
+    {status: 502, statusText: 'Bad Gateway', body: '<html>'},
+    'Error 502: Bad Gateway',
+  ],
+  ['connections without a yes', fetchDeveloperLiveConnections, {body: {}}, 'Respuesta inválida del backend'],
+] as const)('%s is told', async (_, ask, answer, message) => {
+  answerWith(answer)
+  await expect(ask()).rejects.toThrow(message)
+})
+
+test('a watchdog run needs no body, an id is encoded, and ending a connection names just that one', async () => {
+  answerWith({status: 200, body: ''})
+  await triggerDeveloperWatchdogRun()
+  answerWith({body: {ok: true}})
+  await readJob()
+  await terminateDeveloperLiveConnection({requestId: 'r1', sessionKey: ''})
+  expect(calls).toEqual([
+    {path: '/developer/probe/jobs/a%2F1', body: undefined},
+    {path: '/developer/connections/terminate', body: {requestId: 'r1', all: false}},
+  ])
+})
+
+test('channels keep their place in the catalog; two failures on the way are forgiven', async () => {
+  const channelsCatalog = [
+    {name: 'Uno', tvgLogo: '', logoUrl: 'l'},
+    {name: ' '},
+    {name: 'Tres', tvgLogo: 't'},
+  ]
+  answerWith(
+    {body: {errors: [{message: 'busy'}]}},
+    {body: {data: {temaEmpresa: {updatedAt: '', channelsCatalog}}}},
+  )
+  const {channels, updatedAt, error} = await fetchDeveloperCompanyChannelNames('brumal')
+  expect([updatedAt, error]).toEqual([null, undefined])
+  expect(channels.map(({number, name, logoUrl}) => [number, name, logoUrl])).toEqual([
+    [1, 'Uno', 'l'],
+    [3, 'Tres', 't'],
+  ])
+})
+
+test('addresses are counted here when the server does not', async () => {
+  answerWith({body: {data: {developerIptvPlaylistStreamUrls: {ok: true, urls: [' a ', '', null]}}}})
+  expect(await fetchDeveloperIptvPlaylistStreamUrls('brumal')).toMatchObject({urls: ['a'], urlCount: 1})
+})

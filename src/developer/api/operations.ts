@@ -1,0 +1,196 @@
+import {resolveDeveloperBackendOrigin} from '../../session/fetchDeveloperPlaybackTransports'
+import {callDeveloperPath, readDeveloperPath, runDeveloperPath} from './rest'
+
+export type HealthProbeResult = Record<string, unknown> & {streamUrl?: string; name?: string}
+
+/** One run of the backend over a company's streams. */
+export type HealthProbeJob = {
+  id: string | number
+  /** "done" and "error" end it. */
+  status: string
+  checked: number
+  total: number
+  kinds: string[]
+  results: HealthProbeResult[]
+  summary?: Partial<
+    Record<
+      'total' | 'ok' | 'fail' | 'liveOk' | 'liveFail' | 'movieOk' | 'movieFail' | 'seriesOk' | 'seriesFail',
+      number
+    >
+  >
+  alerts?: {severity: string; title: string; message: string}[]
+}
+
+export type LiveConnections = Record<string, unknown> & {
+  loadedAt: string
+  apiBase: string
+  endpoint: string
+}
+
+export type WatchdogScope = 'lives' | 'peliculas' | 'series' | 'radio' | 'all'
+
+export type WatchdogLog = {
+  enabled?: boolean
+  running?: boolean
+  scope?: string
+  intervalMinutes?: number
+  lastRunAt?: string | null
+  runs?: Record<string, unknown>[]
+}
+
+/** The operator's word on one stream: how it plays, or "hidden". */
+export type PinnedTransportItem = {
+  streamUrl: string
+  transport: string
+  name?: string
+  verdict?: 'ok' | 'fail'
+  streamType?: string
+}
+
+type JobAnswer = {job?: HealthProbeJob}
+
+export async function fetchDeveloperLiveConnections(companyKey = ''): Promise<LiveConnections> {
+  const path = '/developer/connections'
+  const body = await readDeveloperPath<object>({path, companyKey, phrase: 'No se pudo cargar conexiones'})
+  const apiBase = resolveDeveloperBackendOrigin(companyKey)
+  return {...body, loadedAt: new Date().toISOString(), apiBase, endpoint: apiBase + path}
+}
+
+export function terminateDeveloperLiveConnection({
+  sessionKey,
+  requestId,
+  all,
+}: {
+  sessionKey?: string
+  requestId?: string
+  all?: boolean
+}) {
+  return readDeveloperPath({
+    path: '/developer/connections/terminate',
+    body: {...(sessionKey && {sessionKey}), ...(requestId && {requestId}), all: all === true},
+    phrase: 'No se pudo terminar conexión',
+  })
+}
+
+export async function startDeveloperHealthProbe({
+  companyKey,
+  kinds = ['live', 'movie'],
+  limit = 60,
+  concurrency = 2,
+}: {
+  companyKey: string
+  kinds?: string[]
+  limit?: number
+  concurrency?: number
+}): Promise<HealthProbeJob | undefined> {
+  const {job} = await callDeveloperPath<JobAnswer>({
+    path: '/developer/probe/start',
+    companyKey,
+    body: {companyKey, kinds, limit, concurrency},
+    phrase: 'no se pudo iniciar el probe',
+  })
+  return job
+}
+
+export async function fetchDeveloperHealthProbeJob(
+  id: string | number,
+  companyKey = '',
+): Promise<HealthProbeJob | undefined> {
+  const {job} = await callDeveloperPath<JobAnswer>({
+    path: `/developer/probe/jobs/${encodeURIComponent(String(id).trim())}`,
+    companyKey,
+    phrase: 'no se pudo leer el job',
+  })
+  return job
+}
+
+export async function fetchDeveloperHealthProbeSummary(companyKey = '') {
+  const query = companyKey && `?companyKey=${encodeURIComponent(companyKey)}`
+  const {summary} = await callDeveloperPath<Pick<HealthProbeJob, 'summary'>>({
+    path: `/developer/probe/summary${query}`,
+    companyKey,
+    phrase: 'no se pudo leer el resumen',
+  })
+  return summary
+}
+
+export const fetchDeveloperWatchdogLog = () =>
+  callDeveloperPath<WatchdogLog>({
+    path: '/developer/watchdog/log',
+    phrase: 'no se pudo leer el log del vigilante',
+  })
+
+export const triggerDeveloperWatchdogRun = () =>
+  runDeveloperPath({
+    path: '/developer/watchdog/run',
+    method: 'POST',
+    phrase: 'no se pudo ejecutar el vigilante',
+  })
+
+export const toggleDeveloperWatchdog = (enabled: boolean) =>
+  callDeveloperPath({
+    path: '/developer/watchdog/toggle',
+    body: {enabled: enabled === true},
+    phrase: 'no se pudo cambiar el vigilante',
+  })
+
+export const setDeveloperWatchdogScope = (scope: WatchdogScope) =>
+  callDeveloperPath({
+    path: '/developer/watchdog/scope',
+    body: {scope},
+    phrase: 'no se pudo cambiar el alcance',
+  })
+
+const transportsPath = '/developer/playback-transports'
+
+/** Publishes a probe's verdicts: of these kinds the company's apps then show only what played. */
+export function applyDeveloperValidatedCatalog(catalog: {
+  companyKey: string
+  items?: PinnedTransportItem[]
+  kinds?: string[]
+}) {
+  const companyKey = catalog.companyKey.trim()
+  const {items = [], kinds = ['live']} = catalog
+  return callDeveloperPath<{saved?: number; hidden?: number}>({
+    path: transportsPath,
+    companyKey,
+    body: {companyKey, applyValidatedCatalog: true, kinds, items},
+    phrase: 'no se pudo aplicar la lista validada',
+  })
+}
+
+export function setDeveloperValidatedCatalogEnabled(companyKey: string, enabled: boolean) {
+  const key = companyKey.trim()
+  return callDeveloperPath({
+    path: transportsPath,
+    companyKey: key,
+    body: {companyKey: key, useValidatedCatalog: Boolean(enabled)},
+    phrase: 'no se pudo cambiar el catálogo validado',
+  })
+}
+
+export const saveDeveloperPlaybackTransport = (item: PinnedTransportItem & {companyKey: string}) =>
+  callDeveloperPath({
+    path: transportsPath,
+    companyKey: item.companyKey,
+    body: item,
+    phrase: 'no se pudo guardar el codec',
+  })
+
+export const syncDeveloperPlaybackTransports = (companyKey: string, items: PinnedTransportItem[]) =>
+  callDeveloperPath({
+    path: transportsPath,
+    companyKey,
+    body: {companyKey, items},
+    phrase: 'no se pudieron sincronizar los codecs',
+  })
+
+/** Answers the public address of the list. */
+export async function uploadDeveloperLabList(name: string, m3u: string): Promise<string> {
+  const {url} = await callDeveloperPath<{url?: string}>({
+    path: '/developer/lab-lists',
+    body: {name, m3u},
+    phrase: 'no se pudo publicar la lista',
+  })
+  return url ?? ''
+}

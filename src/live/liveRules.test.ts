@@ -8,7 +8,7 @@ import {
 } from './channelIndexMap'
 import {pickChannelFromFilteredList, playChannelFromFilteredList} from './filteredChannelPick'
 import {getSortedLiveChannels, resolveSortedLiveIndex} from './getSortedLiveChannels'
-import {describeRange, resolveCategoryGrid} from './LiveCategoryGridModal'
+import {resolveCategoryGrid} from './LiveCategoryGridModal'
 import {resolveLiveGrid} from './liveGridLayout'
 import {resolveChannelsPanelSize} from './resolveChannelsPanelSize'
 import {findNextInRing, listHeroChannels} from './useLiveHero'
@@ -142,15 +142,6 @@ test.each([
   [1920, 6],
 ])('a category page %i wide has %i columns', (width, columns) => {
   expect(resolveCategoryGrid(width).columns).toBe(columns)
-})
-
-test.each([
-  [{first: 0, shown: 24, found: 1200, total: 1200, isSearching: false}, '1–24 de 1200'],
-  [{first: 0, shown: 3, found: 3, total: 100, isSearching: true}, '1–3 de 3 (de 100)'],
-  [{first: 0, shown: 0, found: 0, total: 100, isSearching: true}, 'Sin resultados'],
-  [{first: 0, shown: 0, found: 0, total: 0, isSearching: false}, '0 canales'],
-])('%j reads %s', (range, text) => {
-  expect(describeRange({...range, countLabel: 'canales'})).toBe(text)
 })
 
 test.each([

@@ -1,11 +1,10 @@
 import {StyleSheet, Text, View} from 'react-native'
-import {Icon} from '../ui/Icon'
-import {fitTv} from '../ui/primeCarouselMetrics'
-import {TvButton} from '../ui/TvButton'
-import type {ShellLayout} from '../ui/useShellLayout'
+import {Icon} from './Icon'
+import {fitTv} from './primeCarouselMetrics'
+import {useShell} from './shellContext'
+import {TvButton} from './TvButton'
 
 type GridPagerBarProps = {
-  shell: ShellLayout
   /** From 0. */
   page: number
   pages: number
@@ -14,7 +13,8 @@ type GridPagerBarProps = {
 }
 
 /** Turns the pages of a full-screen grid; nothing when there is only one. */
-export function GridPagerBar({shell, page, pages, goPrev, goNext}: GridPagerBarProps) {
+export function GridPagerBar({page, pages, goPrev, goNext}: GridPagerBarProps) {
+  const shell = useShell()
   if (pages < 2) return null
   const fontSize = fitTv(14, shell)
   const isNarrow = shell.width < 400

@@ -62,6 +62,8 @@ export function resolveCompanyPublicOrigin(company: {
   const key = (company.companyToken || company.clientKey || '').trim()
   if (!key) return ''
 
+  const page = readPageAddress()
+  if (page && resolveCompanyTokenByHostname(page.hostname) === key) return stripTrailingSlashes(page.origin)
   const mappedHost = Object.keys(DOMAIN_COMPANY_MAP).find(host => DOMAIN_COMPANY_MAP[host] === key)
   if (mappedHost)
     return mappedHost.startsWith('http') ? stripTrailingSlashes(mappedHost) : `https://${mappedHost}`
@@ -70,7 +72,5 @@ export function resolveCompanyPublicOrigin(company: {
   if (slug && TOVIX_DEMO_APP_SLUG && TOVIX_DOMAIN_BASE) {
     return stripTrailingSlashes(buildDemoPublicOrigin(`${TOVIX_DEMO_APP_SLUG}-${slug}`, TOVIX_DOMAIN_BASE))
   }
-  const page = readPageAddress()
-  if (page && resolveCompanyTokenByHostname(page.hostname) === key) return stripTrailingSlashes(page.origin)
   return key === DEFAULT_COMPANY_TOKEN ? WEB_APP_PUBLIC_ORIGIN : ''
 }

@@ -3,7 +3,7 @@ import {ensureLiveStreamManifestUrl} from '../catalog/streamUrls'
 import {listenToForeground} from '../platform/appState'
 import type {PlaybackPosition, PlaybackPositionStore} from '../playback/playbackController.types'
 import type {CatalogChannel} from '../theme/catalogTypes'
-import {appAlert} from '../ui/appAlert'
+import {askToContinue, isHalfSeen} from './askToContinue'
 import type {CompanyModules} from './companyModules'
 import {
   loadContinueWatching,
@@ -108,17 +108,17 @@ export function useContinueWatching(input: ContinueWatchingInput) {
     if (!channel || !isAllowed) return
     const ratio = Number(request.progressRatio) || 0
     const positionMillis = Number(request.positionMillis) || 0
-    if (request.__skipResumePrompt || kind === 'series' || ratio <= 0.02 || ratio >= 0.96) {
+    if (request.__skipResumePrompt || kind === 'series' || !isHalfSeen(ratio)) {
       return playFrom(kind, channel, positionMillis)
     }
-    appAlert(
-      '¿Continuamos?',
-      'Ya tenías esta película vista. ¿Quieres seguir desde donde la dejaste o empezar desde 0?',
-      [
-        {text: 'Desde 0', style: 'cancel', onPress: () => playFrom(kind, channel, 0)},
-        {text: 'Continuar', style: 'default', onPress: () => playFrom(kind, channel, positionMillis)},
-      ],
-    )
+    askToContinue({
+      continueThere: () => playFrom(kind, channel, positionMillis),
+      startOver: () => playFrom(kind, channel, 0),
+    })
+  }
+  const findSaved = (channel: CatalogChannel) => {
+    const streamKey = readStreamKey(channel)
+    return loadContinueWatching().find(saved => saved.streamKey === streamKey)
   }
 
   return {
@@ -127,12 +127,12 @@ export function useContinueWatching(input: ContinueWatchingInput) {
     launcherItems: allItems.slice(0, 16),
     historyItems: allItems.slice(0, 20),
     onPlayContinueWatching,
+    /** Plays a title that was chosen in any list: a half-seen film asks, an episode goes on. */
+    playTitle: (kind: 'movie' | 'series', channel: CatalogChannel) =>
+      onPlayContinueWatching({...findSaved(channel), kind, channel}),
     /** Opens a title where it was left, without asking. */
-    playAtSavedPlace: (kind: 'movie' | 'series', channel: CatalogChannel) => {
-      const streamKey = readStreamKey(channel)
-      const item = loadContinueWatching().find(saved => saved.streamKey === streamKey)
-      playFrom(kind, channel, item?.positionMillis ?? 0)
-    },
+    playAtSavedPlace: (kind: 'movie' | 'series', channel: CatalogChannel) =>
+      playFrom(kind, channel, findSaved(channel)?.positionMillis ?? 0),
     /** For the playback controller: where the selected title begins. */
     startPositionMillis: start.streamKey && start.streamKey === openKey ? start.positionMillis : 0,
   }

@@ -17,7 +17,10 @@ export function AppAlertHost() {
 function AppAlertDialog({alert}: {alert: AppAlert}) {
   const {title, message, buttons} = alert
   const cancel = () => answerAppAlert(alert, getCancelButton(buttons))
-  const first = buttons.find(button => button.style === 'cancel') ?? buttons.at(-1)
+  const first =
+    buttons.find(button => button.isPreferred) ??
+    buttons.find(button => button.style === 'cancel') ??
+    buttons.at(-1)
   const firstHost = useRef<View>(null)
   const shell = useShellLayout()
   const size = (value: number) => (shell.isTVLike ? shell.scaled(value) : value)
@@ -86,6 +89,7 @@ function AppAlertDialog({alert}: {alert: AppAlert}) {
 
 /** Leaving an alert is its cancel button, or its only one; a choice between others is left open. */
 function getCancelButton(buttons: AppAlertButton[]) {
+  if (buttons.some(button => button.isPreferred)) return undefined
   return buttons.find(button => button.style === 'cancel') ?? (buttons.length === 1 ? buttons[0] : undefined)
 }
 

@@ -49,3 +49,15 @@ test.each([
   expect(answers).toEqual(['Cancelar'])
   expect(screen.queryByText('¿Eliminar?')).toBeNull()
 })
+
+test('going back gives no answer where every button is one', async () => {
+  const answers: string[] = []
+  await render(<AppAlertHost />)
+  await show('¿Continuamos?', '', [
+    {text: 'Desde 0', style: 'cancel', onPress: () => answers.push('Desde 0')},
+    {text: 'Continuar', isPreferred: true, onPress: () => answers.push('Continuar')},
+  ])
+  await act(() => void runTvModalBackHandlers())
+  expect(answers).toEqual([])
+  expect(screen.queryByText('¿Continuamos?')).toBeNull()
+})

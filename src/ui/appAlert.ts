@@ -1,6 +1,8 @@
 export type AppAlertButton = {
   text?: string
   style?: 'default' | 'cancel' | 'destructive'
+  /** Has the focus. The others are answers like it: going back gives none. */
+  isPreferred?: boolean
   onPress?: () => void
 }
 

@@ -2,7 +2,6 @@ import type {AccessScreensForm} from './accessScreens'
 import type {CatalogChannel, EpgProgram} from './catalogTypes'
 import type {LauncherModulesForm} from './launcherModules'
 import type {LoginThemeForm} from './loginTheme'
-import type {NavigationMode} from './navigationMode'
 import type {NotificationsConfigForm} from './notificationsConfig'
 import type {PlayerUiForm} from './playerUi'
 import type {SplashThemeForm} from './splashTheme'
@@ -73,45 +72,6 @@ export type HomeTheme = TemaEmpresa & {
   loginTheme?: Partial<LoginThemeForm> | null
   accessScreens?: Partial<AccessScreensForm> | null
   notificationsConfig?: Partial<NotificationsConfigForm> | null
-}
-
-/** The part of the panel's editable theme that this folder reads; the panel adds its live categories. */
-export type ThemeFormLook = {
-  appName: string
-  secondaryText: string
-  primaryColor: string
-  playerColor: string
-  secondaryColor: string
-  channelsPanelColor: string
-  backgroundColor: string
-  textColor: string
-  showBorders: boolean
-  borderRadius: number
-  /** null: the logo was removed. */
-  logoUrl: string | null
-  logoSize: number
-  logoPosition: string
-  logoBackground: boolean
-  logoAsBackground: boolean
-  logoBackgroundOutside: boolean
-  logoOverlayEnabled: boolean
-  logoBackgroundSize: number
-  channelsEnabled: boolean
-  channelsPosition: string
-  channelsTitle: string
-  headerText: string
-  footerText: string
-  headerShowLogo: boolean
-  headerShowClock: boolean
-  headerShowDate: boolean
-  headerHidePageName: boolean
-  launcherModules: LauncherModulesForm
-  navigationMode: NavigationMode
-  loginTheme: LoginThemeForm
-  accessScreens: AccessScreensForm
-  notificationsConfig: NotificationsConfigForm
-  splashTheme: SplashThemeForm
-  playerUi: PlayerUiForm
 }
 
 /** The backend's switches for a company's modules; only false switches off. */

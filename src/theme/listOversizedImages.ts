@@ -1,4 +1,4 @@
-import type {ThemeFormLook} from './homeTheme'
+import type {ThemeFormLook} from './lookFields'
 import {isInlineImageTooLong} from './pickLogoUrl'
 
 /**

@@ -1,4 +1,5 @@
 import type {HomeTheme} from './homeTheme'
+import {readTime} from './readTime'
 import {NO_SPLASH_FIELDS} from './splashTheme'
 
 /** Fields that an older backend answers blank although they were saved. */
@@ -33,10 +34,4 @@ export function mergePanelTemaRecords(
     if (server[name] !== null && !server[name]?.trim() && stored[name]?.trim()) merged[name] = stored[name]
   }
   return merged
-}
-
-/** A date text, or milliseconds as text. */
-function readTime(value: string | null | undefined): number {
-  const millis = Number(value)
-  return millis > 1e11 ? millis : Date.parse(value ?? '')
 }

@@ -1,0 +1,200 @@
+import {stored} from '../../platform/stores.fake'
+import {connectLocalBackend} from '../../session/localBackend.fake'
+import {answerAppAlert, openAppAlerts} from '../../ui/appAlert'
+import {type Client, loginPanelEmpresa} from '../companyOperations'
+import {LookStore} from './LookStore'
+import {fetchPanelTemaEmpresaFull, saveGuardarTemaEmpresa} from './themeOperations'
+
+jest.mock('../../platform/device', () => ({isBrowser: true}))
+jest.mock('../../platform/keyValueStore', () => require('../../platform/stores.fake'))
+
+let backend: Awaited<ReturnType<typeof connectLocalBackend>>
+beforeAll(async () => {
+  backend = await connectLocalBackend()
+})
+beforeEach(async () => {
+  stored.clear()
+  await backend.reset()
+  readAlerts()
+  jest.spyOn(console, 'error').mockImplementation(() => {})
+})
+afterAll(() => backend.close())
+
+/** The alerts that show now; they are closed. */
+function readAlerts(press?: string) {
+  const alerts = openAppAlerts.get()
+  for (const alert of alerts) {
+    const button = alert.buttons.find(({text}) => text === press)
+    answerAppAlert(alert, button)
+  }
+  return alerts.map(({title}) => title)
+}
+
+async function openPanel(username: string, load = true) {
+  const answer = await loginPanelEmpresa({username, password: 'demo1234'})
+  const company = answer!.company!
+  const told: object[] = []
+  const host = {
+    company,
+    streamReconnectDelaySecStr: '12s',
+    onCompanyUpdated: (fields: Partial<Client>) => void told.push(fields),
+    onSave: (saved: object) => void told.push(saved),
+    refreshGeoStatus: async () => {},
+  }
+  const store = new LookStore(host)
+  const read = () => store.getView().edited.themeForm
+  const leave = load ? store.start() : () => {}
+  if (load) await store.loadThemeSummary()
+  return {store, read, leave, told, companyKey: company.clientKey!}
+}
+
+const readSaves = async () =>
+  (await backend.listCalls()).filter(({on}) => on === 'guardarTemaEmpresa').map(({variables}) => variables!)
+
+test('a look that could not be loaded is not overwritten, and is asked for again', async () => {
+  await backend.next({on: 'temaEmpresa', times: 3, error: 'boom'})
+  const {store, read, companyKey} = await openPanel('brumal')
+  expect(read().appName).toBe('')
+  store.patchTheme({footerText: 'Nuevo'})
+  await expect(store.persistPanelLogoUrl(null)).rejects.toThrow('Aún se está cargando')
+  store.patchTheme({logoUrl: ''})
+  await store.handleSubmit()
+  expect(readAlerts()).toEqual(['Espere un momento'])
+  expect(await readSaves()).toEqual([])
+
+  await store.loadThemeSummary()
+  const before = await fetchPanelTemaEmpresaFull(companyKey)
+  await store.handleSubmit()
+  expect(readAlerts()).toEqual(['Guardado'])
+  expect(await fetchPanelTemaEmpresaFull(companyKey)).toMatchObject({
+    appName: before!.appName,
+    liveCategoriesJson: before!.liveCategoriesJson,
+    footerText: 'Nuevo',
+  })
+})
+
+test('what is typed while a save runs stays, and goes out with the next one', async () => {
+  const {store, read} = await openPanel('brumal')
+  store.patchTheme({primaryColor: '#112233', splashTheme: {splashText: 'Uno'}})
+  const save = store.handleSubmit()
+  while (!(await readSaves()).length) await null
+  store.patchTheme({textColor: '#445566', splashTheme: {splashTextColor: '#ffffff'}})
+  store.edit({mensaje: 'Hola'})
+  await save
+  expect(read()).toMatchObject({
+    primaryColor: '#112233',
+    textColor: '#445566',
+    splashTheme: {splashText: 'Uno', splashTextColor: '#ffffff'},
+  })
+  await store.handleSubmit()
+  expect((await readSaves())[1]).toMatchObject({textColor: '#445566', welcomeText: 'Hola'})
+})
+
+test('a picked logo and a saved maintenance screen leave other changes as they are', async () => {
+  const {store, read} = await openPanel('brumal')
+  store.patchTheme({primaryColor: '#112233', notificationsConfig: {maintenanceTitle: 'Volvemos'}})
+  await store.persistPanelLogoUrl(' https://a.b/c.png ')
+  await store.saveFields(['notificationsConfig'], 'No se pudo guardar')
+  const [logo, maintenance] = await readSaves()
+  expect(Object.keys(logo)).toEqual(['logoUrl', 'companyKey'])
+  expect(Object.keys(maintenance)).toEqual(['notificationsConfigJson', 'companyKey'])
+  expect(read()).toMatchObject({logoUrl: 'https://a.b/c.png', primaryColor: '#112233'})
+
+  store.resetPersonalizationFromSaved()
+  readAlerts('Restablecer')
+  expect(read()).toMatchObject({
+    logoUrl: 'https://a.b/c.png',
+    notificationsConfig: {maintenanceTitle: 'Volvemos'},
+  })
+  expect(read().primaryColor).not.toBe('#112233')
+})
+
+test('what was removed elsewhere does not return from the copy of this browser', async () => {
+  const {store, companyKey} = await openPanel('brumal')
+  await store.handleSubmit()
+  await saveGuardarTemaEmpresa({companyKey, logoUrl: null, playerColor: null})
+  expect([...stored.keys()].some(key => key.startsWith('tovix_theme_persisted_'))).toBe(true)
+  const again = await openPanel('brumal')
+  expect(again.read()).toMatchObject({logoUrl: null, playerColor: ''})
+  await again.store.handleSubmit()
+  expect(await fetchPanelTemaEmpresaFull(companyKey)).toMatchObject({logoUrl: null, playerColor: null})
+})
+
+test('unsaved changes lie on top of a look that is loaded anew, also when that fails', async () => {
+  const {store, read, companyKey} = await openPanel('brumal')
+  store.patchTheme({primaryColor: '#112233'})
+  await saveGuardarTemaEmpresa({companyKey, footerText: 'De otro'})
+  await store.loadThemeSummary()
+  expect(read()).toMatchObject({primaryColor: '#112233', footerText: 'De otro'})
+  await backend.next({on: 'temaEmpresa', error: 'boom'})
+  await store.loadThemeSummary()
+  expect(read()).toMatchObject({primaryColor: '#112233', footerText: 'De otro'})
+  expect(store.getView().isLoaded).toBe(true)
+})
+
+test('what an older backend does not tell is sent only when it was changed', async () => {
+  const {store} = await openPanel('antigua')
+  await store.handleSubmit()
+  store.patchTheme({playerColor: '#123456'})
+  await store.handleSubmit()
+  const saves = await readSaves()
+  expect(saves[0]).toHaveProperty('primaryColor')
+  expect(saves[0]).not.toHaveProperty('playerColor')
+  expect(saves.at(-1)).toMatchObject({playerColor: '#123456'})
+})
+
+test('the modules are the operator’s: a save sends none and hands on what the server says', async () => {
+  const {store, told} = await openPanel('nubera')
+  store.edit({tema: 'DEFAULT'})
+  store.patchTheme({appName: 'Mi TV'})
+  await store.handleSubmit()
+  const company = (await backend.listCalls()).find(({on}) => on === 'updateClient')
+  expect(Object.keys(company!.variables!)).toEqual(['id', 'tema', 'mensaje'])
+  expect(told).toMatchObject([
+    {tema: 'Mi TV'},
+    {tema: 'Mi TV', permitirRadio: false, permitirTvEnVivo: true, streamReconnectDelaySec: 12},
+  ])
+  expect(store.getView().temasDisponibles).toContain('Mi TV')
+})
+
+test('answers that come after a logout reach nobody', async () => {
+  const {store, leave, told, companyKey} = await openPanel('brumal')
+  store.patchTheme({footerText: 'Tarde'})
+  const save = store.handleSubmit()
+  leave()
+  await save
+  expect(readAlerts()).toEqual([])
+  expect(told).toEqual([])
+  expect(await fetchPanelTemaEmpresaFull(companyKey)).toMatchObject({footerText: 'Tarde'})
+})
+
+test('one save at a time: a logo picked during a save waits for it', async () => {
+  const {store, read} = await openPanel('brumal')
+  await backend.next({on: 'guardarTemaEmpresa', delayMs: 50})
+  store.patchTheme({primaryColor: '#112233'})
+  const saves = [store.handleSubmit(), store.persistPanelLogoUrl(null), store.handleSubmit()]
+  await Promise.all(saves)
+  expect(await readSaves()).toMatchObject([{primaryColor: '#112233'}, {logoUrl: null}])
+  expect(read()).toMatchObject({primaryColor: '#112233', logoUrl: null})
+})
+
+test('a company without a look can be reset, saved and deleted', async () => {
+  await backend.next({on: 'temaEmpresa', value: null})
+  const {store, read} = await openPanel('vacia')
+  store.patchTheme({appName: 'Nueva'})
+  store.resetPersonalizationFromSaved()
+  expect(readAlerts('Restablecer')).toEqual(['¿Restablecer cambios?'])
+  expect(read().appName).toBe('')
+  store.patchTheme({appName: 'Nueva'})
+  await store.handleSubmit()
+  expect(readAlerts()).toEqual(['Guardado'])
+
+  store.handleBorrarPersonalizacion()
+  readAlerts('Borrar')
+  while (store.getView().loading) await new Promise(resolve => setTimeout(resolve, 5))
+  expect(readAlerts()).toEqual(['Listo'])
+  expect(store.getView()).toMatchObject({
+    edited: {tema: 'default', themeForm: {appName: ''}},
+    temasDisponibles: ['default'],
+  })
+})

@@ -1,0 +1,294 @@
+import {log} from '../../config/log'
+import {resolvePanelCompanyKey} from '../../config/resolvePanelCompanyKey'
+import type {ModuleSwitches, TemaEmpresa} from '../../theme/homeTheme'
+import {listOversizedImages} from '../../theme/listOversizedImages'
+import {clearThemeDraftForCompany, readPersistedTheme, writePersistedTheme} from '../../theme/themeStorage'
+import {type AppAlertButton, appAlert} from '../../ui/appAlert'
+import {type Client, updatePanelClientPersonalization} from '../companyOperations'
+import {
+  editLook,
+  type LookChange,
+  type LookState,
+  listFieldsToSave,
+  resetLook,
+  startLook,
+  takeDeletedLook,
+  takeFailedLoad,
+  takeLoadedLook,
+  takeSavedLook,
+} from './lookState'
+import {preparePanelLogoForSave} from './panelLogo'
+import {readReconnectDelay} from './readReconnectDelay'
+import {type PreviewFrame, sendThemeDraft} from './sendThemeDraft'
+import {type ThemeFieldName, type ThemePatch, writeThemeForm} from './themeForm'
+import {
+  joinThemeLabels,
+  makeThemeLabel,
+  normalizeThemeLabel,
+  readPanelThemeLabels,
+  writePanelThemeLabels,
+} from './themeLabels'
+import {eliminarTemaEmpresa, fetchPanelTemaEmpresaFull, saveGuardarTemaEmpresa} from './themeOperations'
+
+/** What the application keeps of a saved look in its own settings. */
+export type SavedPersonalization = ModuleSwitches & {
+  tema: string
+  mensaje: string
+  streamReconnectDelaySec: number
+  companyKey: string
+  companyToken: string | null
+  claveEmpresa: string | null
+}
+
+export type LookHost = {
+  company: Client
+  /** As typed. */
+  streamReconnectDelaySecStr: string
+  onCompanyUpdated: (fields: Partial<Client>) => void
+  onSave: (saved: SavedPersonalization) => void
+  refreshGeoStatus: (companyKey: string) => Promise<unknown>
+}
+
+export type LookView = LookState & {
+  /** The whole look is being saved or deleted. */
+  loading: boolean
+}
+
+const STILL_LOADING = 'Aún se está cargando la configuración desde el servidor.'
+
+/** One company's look while it is signed in: carries out what `lookState` decides. */
+export class LookStore {
+  /** Where the web app shows what isn't saved yet. */
+  readonly previewIframeRef: {current: PreviewFrame | null} = {current: null}
+  #host: LookHost
+  #view: LookView
+  #listeners = new Set<() => void>()
+  #isOpen = true
+  #loadsUnderWay = 0
+  #turn: Promise<unknown> = Promise.resolve()
+
+  constructor(host: LookHost) {
+    this.#host = host
+    this.#view = {...startLook(host.company), loading: false}
+  }
+
+  subscribe = (listener: () => void) => {
+    this.#listeners.add(listener)
+    return () => void this.#listeners.delete(listener)
+  }
+  getView = () => this.#view
+  setHost = (host: LookHost) => {
+    this.#host = host
+  }
+
+  /** Answers the function that ends the session: what is still under way then reaches nobody. */
+  start = () => {
+    this.#isOpen = true
+    void this.loadThemeSummary()
+    return () => {
+      this.#isOpen = false
+    }
+  }
+
+  edit = (change: LookChange) => this.#show(editLook(this.#view, change))
+  patchTheme = (themeForm: ThemePatch) => this.edit({themeForm})
+
+  /** Reads the look anew. What isn't saved yet stays. */
+  loadThemeSummary = async () => {
+    const companyKey = this.#companyKey()
+    this.#loadsUnderWay++
+    await this.#inTurn(async () => {
+      const labels = readPanelThemeLabels(companyKey)
+      const stored = readPersistedTheme(companyKey)
+      try {
+        const record = await fetchPanelTemaEmpresaFull(companyKey)
+        this.#show(takeLoadedLook(this.#view, record, stored, labels))
+      } catch (error) {
+        log.error('loadThemeSummary error', error)
+        this.#show(takeFailedLoad(this.#view, stored, labels))
+      }
+    })
+    this.#loadsUnderWay--
+  }
+
+  /** Saves the whole look. */
+  handleSubmit = async () => {
+    if (this.#view.loading) return
+    if (!this.#view.isLoaded) return this.#askToWait()
+    await this.#whileLoading('save panel error', 'No se pudo guardar en base de datos', async () => {
+      if (!(await this.#fitPictures())) return
+      await this.#save()
+      this.#tell('Guardado', 'Se actualizo la personalizacion de la empresa')
+    })
+  }
+
+  /** Saves some fields at once and by themselves. Fails with a text for the user. */
+  saveFields = async (names: readonly ThemeFieldName[], failure: string): Promise<TemaEmpresa> => {
+    if (!this.#view.isLoaded) {
+      this.#loadAgain()
+      throw new Error(STILL_LOADING)
+    }
+    return this.#inTurn(async () => {
+      const sent = this.#pickFields(names)
+      const fields = writeThemeForm(this.#view.edited.themeForm, names)
+      const answer = await saveGuardarTemaEmpresa({...fields, companyKey: this.#companyKey()})
+      if (!answer) throw new Error(failure)
+      this.#show(takeSavedLook(this.#view, {themeForm: sent}, answer))
+      this.#keepCopy()
+      return answer
+    })
+  }
+
+  persistPanelLogoUrl = async (logoUrl: string | null) => {
+    this.patchTheme({logoUrl: await preparePanelLogoForSave(logoUrl)})
+    await this.saveFields(['logoUrl'], 'No se pudo guardar el logo')
+  }
+
+  handleBorrarPersonalizacion = () => {
+    const remove = () =>
+      this.#whileLoading('borrar personalizacion error', 'No se pudo borrar la personalización', async () => {
+        const before = this.#view.edited
+        const answer = await eliminarTemaEmpresa(this.#companyKey())
+        if (!answer) throw new Error('El servidor no devolvió datos del tema')
+        this.#show(takeDeletedLook(this.#view, before, answer))
+        this.#keepCopy()
+        clearThemeDraftForCompany(this.#host.company)
+        this.#tell('Listo', 'Personalización eliminada. La vista previa muestra el tema por defecto.')
+      })
+    this.#tell(
+      'Eliminar personalización',
+      'Se eliminará el tema guardado en el servidor (colores, textos, logo y cabecera) y la app usará valores por defecto. Los canales y la lista IPTV no se borran.',
+      confirm('Borrar', remove),
+    )
+  }
+
+  resetPersonalizationFromSaved = () => {
+    if (!this.#view.isLoaded && !this.#view.temaActual) return this.#askToWait()
+    const reset = () => {
+      this.#show(resetLook(this.#view))
+      sendThemeDraft(this.#host.company, this.#view.edited, this.previewIframeRef.current)
+    }
+    this.#tell(
+      '¿Restablecer cambios?',
+      'Se descartan los ajustes hechos en esta pantalla que no haya guardado todavía con «Guardar personalización». Volverá a la última copia cargada del servidor.',
+      confirm('Restablecer', reset),
+    )
+  }
+
+  /** False when a picture is too long: every writer would leave it out without a word. */
+  async #fitPictures(): Promise<boolean> {
+    const {logoUrl} = this.#view.edited.themeForm
+    const prepared = await preparePanelLogoForSave(logoUrl)
+    if (prepared && this.#view.edited.themeForm.logoUrl === logoUrl) this.patchTheme({logoUrl: prepared})
+    const {notificationsConfig, ...form} = this.#view.edited.themeForm
+    if (!listOversizedImages(form).length) return true
+    this.#tell('Archivo demasiado grande', 'Use una imagen más pequeña o pegue una URL https.')
+    return false
+  }
+
+  async #save() {
+    const {edited} = this.#view
+    const tema = chooseLabel(edited.tema, edited.themeForm.appName)
+    const {mensaje} = edited
+    this.edit({tema})
+    const {company} = this.#host
+    const saved = await updatePanelClientPersonalization({id: company.id, tema, mensaje})
+    if (!saved) throw new Error('No se pudo guardar')
+    if (this.#isOpen) this.#host.onCompanyUpdated(saved)
+
+    const companyKey = this.#companyKey()
+    const names = listFieldsToSave(this.#view)
+    const form = this.#view.edited.themeForm
+    const themeForm = this.#pickFields(names)
+    const input = {...writeThemeForm(form, names), companyKey, welcomeText: mensaje.trim() || null}
+    const answer = (await saveGuardarTemaEmpresa(input)) ?? {
+      appName: input.appName || tema,
+      updatedAt: new Date().toISOString(),
+    }
+    const record = {...input, ...answer}
+    const labels = [tema, record.appName, form.appName, makeThemeLabel(record.appName, record.updatedAt)]
+    this.#show({
+      ...takeSavedLook(this.#view, {tema, mensaje, themeForm}, record),
+      temasDisponibles: joinThemeLabels(...this.#view.temasDisponibles, ...labels),
+    })
+    writePanelThemeLabels(companyKey, [...readPanelThemeLabels(companyKey), ...labels])
+    this.#keepCopy()
+    clearThemeDraftForCompany(company)
+    if (!this.#isOpen) return
+    this.#host.onSave({
+      tema,
+      mensaje,
+      permitirTvEnVivo: Boolean(saved.permitirTvEnVivo),
+      permitirSeries: Boolean(saved.permitirSeries),
+      permitirPeliculas: Boolean(saved.permitirPeliculas),
+      permitirRadio: Boolean(saved.permitirRadio),
+      streamReconnectDelaySec: readReconnectDelay(this.#host.streamReconnectDelaySecStr),
+      companyKey,
+      companyToken: company.companyToken?.trim() || null,
+      claveEmpresa: (company.claveEmpresa || company.clientKey)?.trim() || null,
+    })
+    await this.#host.refreshGeoStatus(companyKey)
+  }
+
+  #pickFields(names: readonly ThemeFieldName[]) {
+    const form = this.#view.edited.themeForm
+    return Object.fromEntries(names.map(name => [name, form[name]]))
+  }
+
+  #companyKey = () => resolvePanelCompanyKey(this.#host.company)
+
+  /** Equal to the server's, so that an older backend's gaps are filled from it. */
+  #keepCopy() {
+    const {companyToken, clientKey} = this.#host.company
+    for (const key of new Set([companyToken, clientKey])) writePersistedTheme(key, this.#view.temaActual)
+  }
+
+  #askToWait() {
+    this.#loadAgain()
+    this.#tell('Espere un momento', STILL_LOADING)
+  }
+
+  #loadAgain() {
+    if (!this.#loadsUnderWay) void this.loadThemeSummary()
+  }
+
+  async #whileLoading(name: string, failure: string, task: () => Promise<void>) {
+    if (!this.#isOpen || this.#view.loading) return
+    this.#show({loading: true})
+    try {
+      await this.#inTurn(task)
+    } catch (error) {
+      log.error(name, error)
+      this.#tell('Error', (error instanceof Error && error.message) || failure)
+    }
+    this.#show({loading: false})
+  }
+
+  /** One request about the look at a time: each starts from what the one before it left. */
+  #inTurn<Answer>(task: () => Promise<Answer>): Promise<Answer> {
+    const answer = this.#turn.then(task)
+    this.#turn = answer.catch(() => {})
+    return answer
+  }
+
+  #tell(title: string, message: string, buttons?: AppAlertButton[]) {
+    if (this.#isOpen) appAlert(title, message, buttons)
+  }
+
+  #show(change: Partial<LookView>) {
+    this.#view = {...this.#view, ...change}
+    for (const listener of this.#listeners) listener()
+  }
+}
+
+function chooseLabel(tema: string, appName: string): string {
+  const label = normalizeThemeLabel(tema)
+  return label && !/^default$/i.test(label) ? label : makeThemeLabel(appName)
+}
+
+function confirm(text: string, onPress: () => void): AppAlertButton[] {
+  return [
+    {text: 'Cancelar', style: 'cancel'},
+    {text, style: 'destructive', onPress},
+  ]
+}

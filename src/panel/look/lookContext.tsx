@@ -1,0 +1,75 @@
+import {
+  createContext,
+  type ReactNode,
+  useContext,
+  useEffect,
+  useLayoutEffect,
+  useState,
+  useSyncExternalStore,
+} from 'react'
+import {type LookHost, LookStore} from './LookStore'
+
+type LookStoreProviderProps = Omit<LookHost, 'streamReconnectDelaySecStr'> & {
+  /** As the application keeps it. */
+  streamReconnectDelaySec?: number
+  children: ReactNode
+}
+
+type PanelLook = {
+  store: LookStore
+  company: LookHost['company']
+  streamReconnectDelaySecStr: string
+  setStreamReconnectDelaySecStr: (typed: string) => void
+}
+
+const LookStoreContext = createContext<PanelLook | null>(null)
+
+/** The signed-in company's look. Another company gets a store of its own: late answers find only theirs. */
+export function LookStoreProvider(props: LookStoreProviderProps) {
+  return <CompanyLook key={props.company.id} {...props} />
+}
+
+function CompanyLook({streamReconnectDelaySec = 30, children, ...input}: LookStoreProviderProps) {
+  const [typedDelay, setTypedDelay] = useState({typed: '', over: -1})
+  const isTyped = typedDelay.over === streamReconnectDelaySec
+  const streamReconnectDelaySecStr = isTyped ? typedDelay.typed : String(streamReconnectDelaySec)
+  const host = {...input, streamReconnectDelaySecStr}
+  const [store] = useState(() => new LookStore(host))
+  useLayoutEffect(() => store.setHost(host))
+  useEffect(() => store.start(), [store])
+
+  const setStreamReconnectDelaySecStr = (typed: string) =>
+    setTypedDelay({typed, over: streamReconnectDelaySec})
+  const look = {store, company: input.company, streamReconnectDelaySecStr, setStreamReconnectDelaySecStr}
+  return <LookStoreContext value={look}>{children}</LookStoreContext>
+}
+
+/** What the editors read and change. They patch the form; saving is the store's. */
+export function useLookStore() {
+  const look = useContext(LookStoreContext)
+  if (!look) throw new Error('useLookStore must be used within LookStoreProvider')
+  const {store, ...rest} = look
+  const {edited, temaActual, temasDisponibles, isLoaded, loading} = useSyncExternalStore(
+    store.subscribe,
+    store.getView,
+    store.getView,
+  )
+  return {
+    ...rest,
+    ...edited,
+    temaActual,
+    temasDisponibles,
+    isLoaded,
+    loading,
+    patchTheme: store.patchTheme,
+    setTema: (tema: string) => store.edit({tema}),
+    setMensaje: (mensaje: string) => store.edit({mensaje}),
+    handleSubmit: store.handleSubmit,
+    saveFields: store.saveFields,
+    onLogoPersist: store.persistPanelLogoUrl,
+    onBorrarPersonalizacion: store.handleBorrarPersonalizacion,
+    onResetPersonalization: store.resetPersonalizationFromSaved,
+    onCatalogSynced: store.loadThemeSummary,
+    previewIframeRef: store.previewIframeRef,
+  }
+}

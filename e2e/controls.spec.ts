@@ -109,3 +109,29 @@ test('hidden controls of a player take no focus, and come back with it', async (
   await press(page, 'ArrowLeft')
   await expect(button(page, 'Siguiente')).toBeFocused()
 })
+
+test('a phone photo stored on its side is embedded upright and small', async ({context, backend}) => {
+  const page = await openSection(context, backend.origin, 'forms')
+  await page.getByRole('menuitem', {name: 'Aspecto'}).click()
+  const buffer = await page.evaluate(drawSidewaysPhoto)
+  const choosing = page.waitForEvent('filechooser')
+  await button(page, 'Cargar imagen').click()
+  await (await choosing).setFiles({name: 'foto.jpg', mimeType: 'image/jpeg', buffer: Buffer.from(buffer)})
+
+  const logo = page.getByRole('img', {name: 'Logo'}).locator('img')
+  await expect(logo).toHaveAttribute('src', /^data:image\/png/)
+  expect(await logo.evaluate((image: HTMLImageElement) => [image.naturalWidth, image.naturalHeight])).toEqual(
+    [160, 320],
+  )
+})
+
+/** 1000 wide and 500 high, with the note that it must be turned by a quarter. */
+async function drawSidewaysPhoto() {
+  const canvas = Object.assign(document.createElement('canvas'), {width: 1000, height: 500})
+  canvas.getContext('2d')!.fillRect(0, 0, 500, 500)
+  const file = await new Promise<Blob | null>(resolve => canvas.toBlob(resolve, 'image/jpeg'))
+  const photo = [...new Uint8Array(await file!.arrayBuffer())]
+  const turn = [0x12, 0x01, 3, 0, 1, 0, 0, 0, 6, 0, 0, 0]
+  const note = [0x45, 0x78, 0x69, 0x66, 0, 0, 0x49, 0x49, 0x2a, 0, 8, 0, 0, 0, 1, 0, ...turn, 0, 0, 0, 0]
+  return [...photo.slice(0, 2), 0xff, 0xe1, 0, note.length + 2, ...note, ...photo.slice(2)]
+}

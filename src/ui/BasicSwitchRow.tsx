@@ -1,6 +1,11 @@
 import {type StyleProp, Switch, Text, type TextStyle, View, type ViewStyle} from 'react-native'
 
-export type SwitchRowProps = {label: string; value: boolean; onValueChange?: (value: boolean) => void}
+export type SwitchRowProps = {
+  label: string
+  value: boolean
+  onValueChange?: (value: boolean) => void
+  disabled?: boolean
+}
 
 type BasicSwitchRowProps = SwitchRowProps & {
   containerStyle?: StyleProp<ViewStyle>
@@ -14,6 +19,7 @@ export function BasicSwitchRow({
   label,
   value,
   onValueChange,
+  disabled,
   containerStyle,
   labelStyle,
 }: BasicSwitchRowProps) {
@@ -24,6 +30,7 @@ export function BasicSwitchRow({
         aria-label={label}
         value={value}
         onValueChange={onValueChange}
+        disabled={disabled}
         trackColor={{false: '#cbd5e1', true: '#2563eb'}}
         thumbColor="#FFFFFF"
         {...browserThumb}

@@ -1,5 +1,5 @@
 import type {ReactNode} from 'react'
-import {Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle} from 'react-native'
+import {Pressable, type StyleProp, StyleSheet, Text, type TextStyle, View, type ViewStyle} from 'react-native'
 import {appAlert} from './appAlert'
 import {surfaceRaised} from './surfaces'
 
@@ -9,14 +9,33 @@ type SectionCardProps = {
   help?: string
   /** Takes the place of the card's own surface. */
   cardStyle?: StyleProp<ViewStyle>
+  /** A back office's own look, laid over this one. */
+  styles?: SectionCardStyles
   children?: ReactNode
 }
 
-export function SectionCard({title, description, help, cardStyle, children}: SectionCardProps) {
+type SheetStyle = StyleProp<Omit<TextStyle, 'cursor'>>
+type SectionCardPart =
+  | 'sectionCard'
+  | 'sectionTitleRow'
+  | 'sectionTitle'
+  | 'sectionHelpBtn'
+  | 'sectionHelpBtnText'
+  | 'sectionDescription'
+export type SectionCardStyles = Partial<Record<SectionCardPart, SheetStyle>>
+
+export function SectionCard({
+  title,
+  description,
+  help,
+  cardStyle,
+  styles: look = {},
+  children,
+}: SectionCardProps) {
   return (
-    <View style={[styles.card, cardStyle ?? surface]}>
-      <View style={styles.header}>
-        <Text role="heading" style={styles.title}>
+    <View style={[styles.card, cardStyle ?? surface, look.sectionCard]}>
+      <View style={[styles.header, look.sectionTitleRow]}>
+        <Text role="heading" style={[styles.title, look.sectionTitle]}>
           {title}
         </Text>
         {!!help?.trim() && (
@@ -25,13 +44,17 @@ export function SectionCard({title, description, help, cardStyle, children}: Sec
             aria-label={`Ayuda: ${title}`}
             hitSlop={8}
             onPress={() => appAlert(title || 'Ayuda', help)}
-            style={({pressed}) => [styles.help, pressed && styles.helpPressed]}
+            style={({pressed}) => [styles.help, look.sectionHelpBtn, pressed && styles.helpPressed]}
           >
-            <Text style={styles.helpMark}>?</Text>
+            <Text style={[styles.helpMark, look.sectionHelpBtnText]}>?</Text>
           </Pressable>
         )}
       </View>
-      {description ? <Text style={styles.description}>{description}</Text> : <View style={styles.gap} />}
+      {description ? (
+        <Text style={[styles.description, look.sectionDescription]}>{description}</Text>
+      ) : (
+        <View style={styles.gap} />
+      )}
       <View style={styles.content}>{children}</View>
     </View>
   )

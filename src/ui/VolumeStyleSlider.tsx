@@ -11,6 +11,7 @@ type VolumeStyleSliderProps = Partial<SliderRange> & {
   onValueChange?: (value: number) => void
   accentColor?: string
   disabled?: boolean
+  'aria-label'?: string
   trackStyle?: StyleProp<ViewStyle>
   style?: StyleProp<ViewStyle>
 }
@@ -30,6 +31,7 @@ export function VolumeStyleSlider({
   step = 1,
   accentColor = '#0B3D91',
   disabled = false,
+  'aria-label': label,
   trackStyle,
   style,
 }: VolumeStyleSliderProps) {
@@ -58,6 +60,7 @@ export function VolumeStyleSlider({
       accessible
       {...(isBrowser && {tabIndex: disabled ? -1 : 0, onKeyDown: followKey})}
       role="slider"
+      aria-label={label}
       aria-disabled={disabled}
       aria-valuemin={min}
       aria-valuemax={max}

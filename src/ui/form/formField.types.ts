@@ -1,4 +1,5 @@
-import type {KeyboardTypeOptions} from 'react-native'
+import type {TextInputProps} from 'react-native'
+import type {PictureFormat} from '../../platform/openPicture.types'
 
 export type FormFieldKind =
   | 'text'
@@ -6,10 +7,14 @@ export type FormFieldKind =
   | 'password'
   /** Kept as typed text, so that it can be emptied and retyped. */
   | 'number'
-  | 'dateTime'
+  /** Typed as "2026-05-21". */
+  | 'date'
+  /** Typed as "14:30". */
+  | 'time'
   | 'switch'
   | 'chips'
   | 'slider'
+  /** Kept as typed. */
   | 'color'
   | 'image'
   /** A value to read. */
@@ -22,16 +27,22 @@ export type FormField<Values extends object> = {
   label: string
   hint?: string | ((values: Values) => string)
   isRequired?: boolean
-  /** Of chips. */
-  options?: readonly {value: unknown; label: string; icon?: string}[]
+  /** Shares its line with the next one where there is room. */
+  isHalf?: boolean
   isShown?: (values: Values) => boolean
   isDisabled?: (values: Values) => boolean
   /** What is wrong with what was typed. */
   error?: (values: Values) => string | null | undefined
-  /** What else a change of this field sets. */
+  /** What the control shows, where that isn't the value itself: a switch that is on unless it is false. */
+  read?: (values: Values) => unknown
+  /** What else a change of this field sets; it may also correct the field itself. */
   alsoSets?: (value: unknown, values: Values) => Partial<Values>
+  /** Of chips. */
+  options?: readonly FormOption[]
   placeholder?: string
-  keyboard?: KeyboardTypeOptions
+  keyboard?: TextInputProps['keyboardType']
+  /** Correction is off too where there are none or all. */
+  capitals?: TextInputProps['autoCapitalize']
   maxLength?: number
   /** Of numbers and sliders. */
   min?: number
@@ -39,17 +50,24 @@ export type FormField<Values extends object> = {
   step?: number
   /** Shown behind a slider's value. */
   unit?: string
-  /** Of images: what the picture must fit. */
+  /** A slider's colour. */
+  accent?: (values: Values) => string
+  /** Of images. */
   picture?: PictureRule
 }
 
+export type FormOption = {value: unknown; label: string; icon?: string}
+
 export type PictureRule = {
   /** Logos keep their transparency as PNG; photos are JPEG. */
-  format: 'png' | 'jpeg'
-  /** Width to height, such as [16, 9]; the picker offers to crop. */
-  aspect?: readonly [number, number]
-  /** The longest embedded address that may be saved, in characters. */
+  format?: PictureFormat
+  /** In pixels; 320 when left out. */
+  longestSide?: number
+  /** The longest embedded address that may be saved, in characters; a logo's when left out. */
   maxLength?: number
+  /** Width to height, such as [16, 9]: devices offer to crop. */
+  aspect?: readonly [number, number]
+  buttonLabel?: string
 }
 
 export type FormRowsProps<Values extends object> = {

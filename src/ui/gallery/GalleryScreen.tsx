@@ -13,6 +13,8 @@ import {TvButton} from '../TvButton'
 import {resolveTvRemoteFromShell} from '../tvModes'
 import {getShellRootStyle, type ShellLayout, useShellLayout} from '../useShellLayout'
 import {AlertSection} from './AlertSection'
+import {ConsoleSection} from './ConsoleSection'
+import {FormSection} from './FormSection'
 import {HeroSection} from './HeroSection'
 import {LanguageSection} from './LanguageSection'
 import {PanelKitSection} from './PanelKitSection'
@@ -31,6 +33,8 @@ const sections: Record<string, (props: {shell: ShellLayout}) => React.ReactNode>
   alerts: AlertSection,
   languages: LanguageSection,
   panel: PanelKitSection,
+  forms: FormSection,
+  console: ConsoleSection,
 }
 
 /** Every control of this folder, to look at alone: "?section=rails" opens one section. Development builds only. */

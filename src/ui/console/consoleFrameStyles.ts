@@ -1,0 +1,105 @@
+import {type StyleProp, StyleSheet, type TextStyle} from 'react-native'
+
+/** Fits views and texts. */
+export type SheetStyle = StyleProp<Omit<TextStyle, 'cursor'>>
+
+/** What a back office's frame is drawn with: each one lays its own colours over these. */
+export type ConsoleFrameStyles = Record<keyof typeof consoleFrameStyles, SheetStyle>
+
+export const consoleFrameStyles = StyleSheet.create({
+  shellRoot: {width: '100%', backgroundColor: '#0f1117'},
+  adminLayoutRow: {flex: 1, width: '100%', minHeight: 0, flexDirection: 'row'},
+  adminSidebar: {
+    flexShrink: 0,
+    height: '100%',
+    borderRightWidth: 1,
+    borderRightColor: '#2a3145',
+    backgroundColor: '#1a1f2e',
+  },
+  adminMainColumn: {flex: 1, minWidth: 0, minHeight: 0, backgroundColor: '#e8ecf4'},
+  adminScroll: {flex: 1},
+  adminScrollContent: {flexGrow: 1, padding: 16, paddingBottom: 32},
+
+  sidebarHeader: {
+    padding: 16,
+    borderBottomWidth: StyleSheet.hairlineWidth,
+    borderBottomColor: '#323a52',
+  },
+  sidebarCompanyName: {color: '#f8fafc', fontSize: 18, lineHeight: 24, fontWeight: '800'},
+  sidebarTag: {
+    marginTop: 4,
+    color: '#8b93ab',
+    fontSize: 11,
+    fontWeight: '700',
+    letterSpacing: 1,
+    textTransform: 'uppercase',
+  },
+  sidebarNav: {paddingVertical: 10, paddingHorizontal: 8, gap: 2},
+  sidebarNavItem: {
+    minHeight: 44,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 8,
+    paddingHorizontal: 10,
+    paddingVertical: 6,
+    borderRadius: 8,
+  },
+  sidebarNavItemActive: {backgroundColor: '#c7d2fe'},
+  sidebarNavIcon: {width: 22, color: '#8b93ab', fontSize: 15, textAlign: 'center'},
+  sidebarNavIconActive: {color: '#4338ca'},
+  sidebarNavLabel: {flex: 1, color: '#d5daea', fontSize: 14, fontWeight: '600'},
+  sidebarNavLabelActive: {color: '#1e1b4b', fontWeight: '700'},
+  sidebarChevron: {color: '#6b7390', fontSize: 16},
+  sidebarChevronActive: {color: '#4338ca'},
+  sidebarNavSubItem: {
+    minHeight: 40,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 8,
+    paddingLeft: 28,
+    paddingRight: 10,
+    paddingVertical: 6,
+    borderRadius: 8,
+  },
+  sidebarNavSubItemActive: {backgroundColor: 'rgba(199, 210, 254, 0.55)'},
+  sidebarNavSubIcon: {width: 18, color: '#8b93ab', fontSize: 13, textAlign: 'center'},
+  sidebarNavSubIconActive: {color: '#4338ca'},
+  sidebarNavSubLabel: {flex: 1, color: '#b6bdd3', fontSize: 13, fontWeight: '500'},
+  sidebarNavSubLabelActive: {color: '#e0e7ff', fontWeight: '700'},
+  sidebarBack: {
+    minHeight: 48,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 8,
+    paddingHorizontal: 18,
+    borderTopWidth: StyleSheet.hairlineWidth,
+    borderTopColor: '#323a52',
+  },
+  sidebarBackIcon: {width: 22, color: '#8b93ab', fontSize: 16, textAlign: 'center'},
+  sidebarBackText: {flex: 1, color: '#b6bdd3', fontSize: 14, fontWeight: '600'},
+
+  adminTopBar: {
+    zIndex: 50,
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    gap: 12,
+    minHeight: 56,
+    paddingHorizontal: 16,
+    paddingVertical: 8,
+    backgroundColor: '#161b26',
+  },
+  adminTopBarActions: {flexDirection: 'row', alignItems: 'center', gap: 12},
+  adminBreadcrumbRow: {flex: 1, minWidth: 0, flexDirection: 'row', alignItems: 'center'},
+  adminBreadcrumb: {flexShrink: 1, color: '#9aa3bb', fontSize: 14},
+  adminBreadcrumbSep: {color: '#5b647f', fontSize: 14},
+  adminBreadcrumbCurrent: {flexShrink: 1, color: '#f8fafc', fontSize: 14, fontWeight: '700'},
+  menuButton: {
+    width: 44,
+    height: 44,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 10,
+  },
+  menuButtonIcon: {color: '#f8fafc'},
+})

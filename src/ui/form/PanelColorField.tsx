@@ -1,0 +1,43 @@
+import type {StyleProp, TextStyle} from 'react-native'
+import {AppTextInput} from '../AppTextInput'
+import {FieldLabel} from '../FieldLabel'
+import {FieldNote} from './FieldNote'
+
+type PanelColorFieldProps = {
+  label: string
+  hint?: string
+  value?: string | null
+  /** Called with what was typed: whoever draws the colour judges it. */
+  onChange: (value: string) => void
+  inputStyle?: StyleProp<TextStyle>
+  isRequired?: boolean
+  disabled?: boolean
+}
+
+export function PanelColorField({
+  label,
+  hint,
+  value,
+  onChange,
+  inputStyle,
+  isRequired,
+  disabled,
+}: PanelColorFieldProps) {
+  return (
+    <>
+      <FieldLabel text={label} required={isRequired} />
+      <FieldNote text={hint} isAbove />
+      <AppTextInput
+        aria-label={label}
+        value={value ?? ''}
+        onChangeText={onChange}
+        editable={!disabled}
+        autoCapitalize="none"
+        autoCorrect={false}
+        placeholder="#000000"
+        style={[{minHeight: 44}, inputStyle]}
+      />
+      <FieldNote text="Escriba el color como # y 6 letras o números (ej. #000000)." />
+    </>
+  )
+}

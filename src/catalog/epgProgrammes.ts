@@ -51,3 +51,18 @@ export function pickCurrentEpgTitle(
   }
   return last?.title ?? null
 }
+
+/**
+ * When to ask for the next guide: an hour before the last programme of this one ends, and every few hours in any case,
+ * because not every channel's programmes reach as far.
+ */
+export function resolveGuideDueAt(programmes: EpgProgram[], nowMs: number): number {
+  // Parsing every time of a long guide would hold up the first picture; written like this they sort as text.
+  let lastStop = ''
+  for (const programme of programmes) {
+    const stop = programme?.stop
+    if (typeof stop === 'string' && stop > lastStop) lastStop = stop
+  }
+  const beforeEnd = parseXmltvTime(lastStop) - HOUR_MS || 0
+  return Math.min(nowMs + 6 * HOUR_MS, Math.max(nowMs + HOUR_MS / 4, beforeEnd))
+}

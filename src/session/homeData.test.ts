@@ -76,6 +76,22 @@ test('a fresh catalog shows without being asked for again; the guide and the swi
   expect((await listOperations()).sort()).toEqual(['getClientByKey', 'temaEmpresa'])
 })
 
+test('a guide that failed to load is asked for again, and the next one before it ends', async () => {
+  await leaveSnapshot()
+  await backend.next({on: 'temaEmpresa', reply: {status: 502, type: 'text/html', body: ''}})
+  const wait = jest.spyOn(globalThis, 'setTimeout')
+  const {result} = await openHome('brumal__t1')
+  await waitFor(async () => expect(await listOperations()).toContain('temaEmpresa'))
+  expect(result.current.homeTheme.epgPrograms).toEqual([])
+  await act(async () => bringNetworkBack())
+  await waitFor(() => expect(result.current.homeTheme.epgPrograms?.length).toBeGreaterThan(0))
+
+  const first = result.current.homeTheme.epgPrograms
+  const renew = wait.mock.calls.findLast(([, ms]) => Number(ms) > 600_000)?.[0]
+  await act(async () => renew?.())
+  await waitFor(() => expect(result.current.homeTheme.epgPrograms).not.toBe(first))
+})
+
 test('a stored maintenance ends when the backend says so, and brings the new catalog', async () => {
   await leaveSnapshot({maintenanceModeActive: true, channelsCatalog: readOneEntry()})
   const {result} = await openHome('brumal__t1')
@@ -144,17 +160,17 @@ test('the look that is renewed alone leaves the live categories as they were', a
 })
 
 test('the unsaved look of a preview is not kept for the next start', async () => {
-  const show = jest.fn()
+  const send = jest.fn()
   await loadCompanyHome({
     companyKey: 'brumal__t1',
     syncAppearance: false,
     readDraft: () => ({primaryColor: '#000001'}),
     isAbandoned: () => false,
     now: () => ({}) as HomeData,
-    show,
+    send,
   })
   const homeTheme = expect.objectContaining({primaryColor: '#000001'})
-  expect(show).toHaveBeenCalledWith(expect.objectContaining({homeTheme}))
+  expect(send).toHaveBeenCalledWith({type: 'loaded', content: expect.objectContaining({homeTheme})})
   await new Promise(resolve => setTimeout(resolve, 50))
   expect(readSnapshot()).toBeUndefined()
 })

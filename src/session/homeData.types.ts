@@ -1,5 +1,6 @@
 import type {HomeTheme} from '../theme/homeTheme'
 import type {CompanyModules} from './companyModules'
+import type {HomeEvent} from './nextHomeData'
 
 export type HomeMaintenance = {
   mode: 'loading' | 'ready' | 'company_no_playlist' | 'no_playlist' | 'company_load_error'
@@ -10,6 +11,11 @@ export type HomeMaintenance = {
 
 /** What the home shows. Its catalog is shared and read-only. */
 export type HomeData = {
+  /**
+   * Whose home this is; empty with the viewer's own lists, undefined on another page. Null before the first one, for
+   * which the start state's theme was made.
+   */
+  companyKey: string | null | undefined
   homeTheme: HomeTheme
   companyModules: CompanyModules
   homeMaintenance: HomeMaintenance
@@ -20,14 +26,17 @@ export type HomeData = {
   catalogSavedAt: number
   /** What the backend has failed to give, to be asked again: all, a newer catalog, or its word on a fresh one. */
   missing: '' | 'home' | 'catalog' | 'status'
+  /** When the next programme guide is to be asked for; 0 while there is nothing to renew. */
+  guideDueAt: number
+  isGuideMissing: boolean
 }
 
-/** One load of the home. Once abandoned, it shows nothing any more. */
+/** One load of the home. Once abandoned, it changes nothing any more. */
 export type HomeLoad = {
   companyKey: string
   isAbandoned: () => boolean
   now: () => HomeData
-  show: (change: Partial<HomeData>) => void
+  send: (event: HomeEvent) => void
 }
 
 export const LOADING: HomeMaintenance = {mode: 'loading', message: ''}

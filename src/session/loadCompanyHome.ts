@@ -1,3 +1,4 @@
+import type {GraphqlError} from '../config/GraphqlError'
 import {log} from '../config/log'
 import {perfBegin, perfEnd, perfEvent} from '../config/perfMarks'
 import type {PanelThemeDraft} from '../theme/buildPanelThemeDraft'
@@ -53,21 +54,24 @@ export async function loadCompanyHome(load: CompanyLoad): Promise<void> {
   }
 
   try {
-    load.show({isRefreshingLive: true})
+    load.send({type: 'refreshing', isRefreshingLive: true})
     const catalogSize = await syncCompanyCatalogFromNetwork(load, {timeoutMs: 60_000, idleDelayMs: 600})
     perfEnd(mark, {status: 'ok', mode: 'network-first', catalogSize})
   } catch (error) {
     perfEnd(mark, {status: 'error', error: readMessage(error) || 'loadHomeTheme'})
     if (load.isAbandoned()) return
     log.error('loadHomeTheme error', error)
-    load.show({
-      homeTheme: buildAwaitedCompanyTheme(companyKey),
-      companyModules: ALL_MODULES,
-      homeMaintenance: {mode: 'company_load_error', message: readMessage(error) || LOAD_FAILED},
-      missing: 'home',
+    load.send({
+      type: 'loaded',
+      content: {
+        homeTheme: buildAwaitedCompanyTheme(companyKey),
+        companyModules: ALL_MODULES,
+        homeMaintenance: {mode: 'company_load_error', message: readMessage(error) || LOAD_FAILED},
+        missing: 'home',
+      },
     })
   } finally {
-    load.show({isRefreshingLive: false})
+    load.send({type: 'refreshing', isRefreshingLive: false})
   }
 }
 
@@ -78,7 +82,7 @@ export async function renewSnapshot(load: CompanyLoad): Promise<string> {
     return 'local-stale-synced'
   } catch (error) {
     if (!load.isAbandoned()) log.warn('home background catalog sync failed; keeping local', error)
-    load.show({missing: 'catalog'})
+    load.send({type: 'missed', missing: 'catalog'})
     return 'local-stale-offline'
   }
 }
@@ -103,28 +107,28 @@ export async function confirmSnapshot(load: CompanyLoad): Promise<string> {
 
 export async function checkCompanyStatus(load: CompanyLoad): Promise<void> {
   const company = await fetchCompanyStatus(load.companyKey).catch(() => undefined)
-  if (company === undefined) load.show({missing: 'status'})
+  if (company === undefined) load.send({type: 'missed', missing: 'status'})
   if (!company || load.isAbandoned()) return
 
   const now = load.now()
   const modules = toCompanyModules(company)
   const maintenanceModeActive = Boolean(company.maintenanceModeActive)
   const hasNewModules = !haveSameModules(now.companyModules, modules)
-  load.show({
-    maintenanceModeActive,
-    ...(hasNewModules && {
-      companyModules: modules,
-      homeTheme: withModulesFilteredCatalog(now.homeTheme, modules),
-    }),
-  })
+  load.send({type: 'statusTold', companyModules: modules, maintenanceModeActive})
   if (hasNewModules || (now.maintenanceModeActive && !maintenanceModeActive)) await renewSnapshot(load)
 }
 
-/** Stored catalogs come without the guide. */
-async function showProgrammeGuide(load: HomeLoad) {
+/** Stored catalogs come without the guide, and it ends before they do. */
+export async function showProgrammeGuide(load: HomeLoad) {
   if (load.isAbandoned()) return
-  const epgPrograms = await fetchProgrammeGuide(load.companyKey).catch(() => [])
-  if (epgPrograms.length > 0) load.show({homeTheme: {...load.now().homeTheme, epgPrograms}})
+  try {
+    const epgPrograms = await fetchProgrammeGuide(load.companyKey)
+    load.send({type: 'guideTold', epgPrograms})
+  } catch (error) {
+    // A backend that refuses the question has no guide yet, or never will: it isn't pressed.
+    const isRefused = (error as GraphqlError).graphqlMessage !== undefined
+    load.send(isRefused ? {type: 'guideTold', epgPrograms: []} : {type: 'guideMissed'})
+  }
 }
 
 type SyncOptions = {timeoutMs: number; idleDelayMs: number; isBackground?: boolean; isManual?: boolean}
@@ -149,13 +153,16 @@ export async function syncCompanyCatalogFromNetwork(
     )
     const homeTheme = withPreparedCatalog(withModulesFilteredCatalog(merged, switches))
     const catalog = homeTheme.channelsCatalog ?? []
-    load.show({
-      homeTheme,
-      companyModules: toCompanyModules(switches),
-      maintenanceModeActive: Boolean(context.maintenanceModeActive),
-      homeMaintenance: options.isManual ? READY : describeCatalog(homeTheme, context),
-      catalogSavedAt: Date.now(),
-      missing: '',
+    load.send({
+      type: 'loaded',
+      content: {
+        homeTheme,
+        companyModules: toCompanyModules(switches),
+        maintenanceModeActive: Boolean(context.maintenanceModeActive),
+        homeMaintenance: options.isManual ? READY : describeCatalog(homeTheme, context),
+        catalogSavedAt: Date.now(),
+        missing: '',
+      },
     })
     if (catalog.length > 0) {
       scheduleIdleTask(() => persistHomeSnapshot(load, homeTheme, context, switches), {
@@ -194,7 +201,7 @@ async function syncThemeAppearanceFromNetwork(load: CompanyLoad) {
   const {channelsCatalog, channelsList, epgPrograms, liveCategoriesJson, appName} = load.now().homeTheme
   const payload = {...look, channelsCatalog, channelsList, epgPrograms, liveCategoriesJson}
   const homeTheme = mergeCompanyThemeFromPayload(payload, load.readDraft(), companyKey, appName)
-  load.show({homeTheme})
+  load.send({type: 'lookTold', look: homeTheme})
   scheduleIdleTask(() => persistAppearance(load, homeTheme), {fallbackDelayMs: 300})
   perfEvent('home_load_company_theme_appearance_ok', {companyKey})
 }
@@ -214,14 +221,17 @@ function showSnapshot(load: CompanyLoad, snapshot: LocalCatalogSnapshot): boolea
     const payload = {...look, channelsCatalog, channelsList}
     const merged = mergeCompanyThemeFromPayload(payload, load.readDraft(), companyKey, companyName)
     const homeTheme = withModulesFilteredCatalog(merged, modules)
-    load.show({
-      homeTheme,
-      companyModules: toCompanyModules(modules),
-      maintenanceModeActive: snapshot.maintenanceModeActive,
-      homeMaintenance: READY,
-      isRefreshingLive: false,
-      catalogSavedAt: snapshot.savedAt,
+    load.send({
+      type: 'loaded',
+      content: {
+        homeTheme,
+        companyModules: toCompanyModules(modules),
+        maintenanceModeActive: snapshot.maintenanceModeActive,
+        homeMaintenance: READY,
+        catalogSavedAt: snapshot.savedAt,
+      },
     })
+    load.send({type: 'refreshing', isRefreshingLive: false})
     return true
   } catch (error) {
     log.warn('The stored catalog could not be read', error)

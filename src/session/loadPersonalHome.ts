@@ -20,12 +20,16 @@ export async function loadPersonalHome(load: HomeLoad, defaultTheme: HomeTheme):
     const storedUrl = await getStoredPersonalM3uUrl()
     const snapshot = storedUrl ? await readCatalogLocalCache(PERSONAL_KEY) : null
     const {channelsCatalog, channelsList} = snapshot ?? {}
-    load.show({
-      homeTheme: enrichThemeWithSplash({...defaultTheme, ...(snapshot && {channelsCatalog, channelsList})}),
-      companyModules: ALL_MODULES,
-      homeMaintenance: READY,
-      isRefreshingLive: false,
+    const theme = {...defaultTheme, ...(snapshot && {channelsCatalog, channelsList})}
+    load.send({
+      type: 'loaded',
+      content: {
+        homeTheme: enrichThemeWithSplash(theme),
+        companyModules: ALL_MODULES,
+        homeMaintenance: READY,
+      },
     })
+    load.send({type: 'refreshing', isRefreshingLive: false})
     await waitForIdleTask(80)
     if (load.isAbandoned()) return
     const catalogSize = await showPersonalLists(load, defaultTheme)
@@ -34,9 +38,10 @@ export async function loadPersonalHome(load: HomeLoad, defaultTheme: HomeTheme):
     perfEnd(mark, {status: 'error', error: readMessage(error) || 'loadHomeThemePersonalOnly'})
     if (load.isAbandoned()) return
     log.error('loadHomeThemePersonalOnly error', error)
-    load.show({homeTheme: defaultTheme, companyModules: ALL_MODULES, homeMaintenance: READY})
+    const content = {homeTheme: defaultTheme, companyModules: ALL_MODULES, homeMaintenance: READY}
+    load.send({type: 'loaded', content})
   } finally {
-    load.show({isRefreshingLive: false})
+    load.send({type: 'refreshing', isRefreshingLive: false})
   }
 }
 
@@ -52,11 +57,14 @@ export async function showPersonalLists(
   const homeTheme = enrichThemeWithSplash(withPreparedCatalog(theme))
   const catalog = homeTheme.channelsCatalog ?? []
   const hasContent = catalog.length > 0 || (homeTheme.channelsList ?? []).length > 0
-  load.show({
-    homeTheme,
-    companyModules: ALL_MODULES,
-    homeMaintenance: hasContent || (storedUrl && !error) ? READY : NO_LISTS,
-    missing: hasContent || !error || error === 'empty' ? '' : 'catalog',
+  load.send({
+    type: 'loaded',
+    content: {
+      homeTheme,
+      companyModules: ALL_MODULES,
+      homeMaintenance: hasContent || (storedUrl && !error) ? READY : NO_LISTS,
+      missing: hasContent || !error || error === 'empty' ? '' : 'catalog',
+    },
   })
   if (catalog.length > 0) {
     writeCatalogLocalCache(PERSONAL_KEY, catalog, homeTheme.channelsList, {alreadyPrepared: true})

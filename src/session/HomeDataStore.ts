@@ -1,0 +1,162 @@
+import {log} from '../config/log'
+import {perfBegin, perfEnd} from '../config/perfMarks'
+import type {HomeTheme} from '../theme/homeTheme'
+import {enrichThemeWithSplash} from '../theme/splashTheme'
+import {buildAwaitedCompanyTheme} from '../theme/webStartState'
+import {withoutPreviewModules} from './buildCompanyHomeTheme'
+import {CATALOG_LOCAL_CACHE_TTL_MS} from './catalogLocalCache'
+import type {CompanyModules} from './companyModules'
+import {type HomeData, LOADING} from './homeData.types'
+import {
+  type CompanyLoad,
+  checkCompanyStatus,
+  confirmSnapshot,
+  loadCompanyHome,
+  readMessage,
+  renewSnapshot,
+  showProgrammeGuide,
+  syncCompanyCatalogFromNetwork,
+} from './loadCompanyHome'
+import {loadPersonalHome, showPersonalLists} from './loadPersonalHome'
+import {type HomeEvent, nextHomeData} from './nextHomeData'
+
+type HomeDefaults = {defaultTheme: HomeTheme; defaultModules: CompanyModules}
+type HomeToOpen = Pick<CompanyLoad, 'companyKey' | 'syncAppearance' | 'readDraft'>
+
+const LONG_SLEEP_MS = 3_600_000
+
+/** Loads the home's data, asks for them anew, and tells whoever listens what `nextHomeData` made of the answers. */
+export class HomeDataStore {
+  readonly #defaults: HomeDefaults
+  #data: HomeData
+  #listeners = new Set<() => void>()
+  #load: CompanyLoad | null = null
+  #refresh: Promise<void> | undefined
+  #askedAt = 0
+
+  constructor(defaults: HomeDefaults & {initialTheme?: HomeTheme | null; isHome: boolean}) {
+    this.#defaults = defaults
+    this.#data = {
+      companyKey: null,
+      homeTheme: enrichThemeWithSplash(defaults.initialTheme ?? defaults.defaultTheme),
+      companyModules: defaults.defaultModules,
+      homeMaintenance: LOADING,
+      maintenanceModeActive: false,
+      isRefreshingLive: defaults.isHome,
+      catalogSavedAt: 0,
+      missing: '',
+      guideDueAt: 0,
+      isGuideMissing: false,
+    }
+  }
+
+  subscribe = (listener: () => void) => {
+    this.#listeners.add(listener)
+    return () => void this.#listeners.delete(listener)
+  }
+  getData = () => this.#data
+
+  #send = (event: HomeEvent) => {
+    this.#data = nextHomeData(this.#data, event, Date.now())
+    for (const listener of [...this.#listeners]) listener()
+  }
+
+  leave() {
+    const {defaultTheme, defaultModules} = this.#defaults
+    this.#send({type: 'left', homeTheme: defaultTheme, companyModules: defaultModules})
+  }
+
+  awaitCompany() {
+    this.#send({type: 'companyAwaited'})
+  }
+
+  /** Answers the function that abandons it. */
+  open(home: HomeToOpen) {
+    const {companyKey} = home
+    const load: CompanyLoad = {
+      ...home,
+      isAbandoned: () => this.#load !== load,
+      now: this.getData,
+      send: event => {
+        if (this.#load === load) this.#send(event)
+      },
+    }
+    this.#load = load
+    this.#refresh = undefined
+    this.#askedAt = Date.now()
+    const {defaultTheme} = this.#defaults
+    const awaitedTheme = companyKey ? buildAwaitedCompanyTheme(companyKey) : defaultTheme
+    this.#send({type: 'opened', companyKey, awaitedTheme})
+    void (companyKey ? loadCompanyHome(load) : loadPersonalHome(load, defaultTheme))
+    return () => {
+      this.#load = null
+    }
+  }
+
+  /** Asks again for what the backend has failed to give. */
+  retry = () => {
+    const load = this.#load
+    const {missing} = this.#data
+    if (!load || !missing) return
+    if (missing === 'home') return void this.open(load)
+    this.#send({type: 'missed', missing: ''})
+    if (!load.companyKey) void showPersonalLists(load, this.#defaults.defaultTheme)
+    else void (missing === 'catalog' ? renewSnapshot(load) : confirmSnapshot(load))
+  }
+
+  /** A box that only sleeps never starts anew: coming back to it after a while is its start. */
+  wake = () => {
+    const load = this.#load
+    const {missing, catalogSavedAt} = this.#data
+    const hasSlept = Date.now() - this.#askedAt > LONG_SLEEP_MS
+    if (!hasSlept || !load?.companyKey || missing) return
+    this.#askedAt = Date.now()
+    const isOld = Date.now() - catalogSavedAt > CATALOG_LOCAL_CACHE_TTL_MS
+    void (isOld ? renewSnapshot(load) : confirmSnapshot(load))
+  }
+
+  renewGuide = () => {
+    if (this.#load?.companyKey) void showProgrammeGuide(this.#load)
+  }
+
+  checkStatus = () => {
+    if (this.#load?.companyKey) void checkCompanyStatus(this.#load)
+  }
+
+  showDraft = () => {
+    const draft = this.#load?.readDraft()
+    if (draft) this.#send({type: 'lookTold', look: withoutPreviewModules(draft)})
+  }
+
+  /** Asks the backend again; resolves when it has answered or failed, and never fails itself. */
+  refresh = (): Promise<void> => {
+    const load = this.#load
+    if (!load) return Promise.resolve()
+    if (!this.#refresh) {
+      const refresh = this.#refreshHome(load).finally(() => {
+        if (this.#refresh === refresh) this.#refresh = undefined
+      })
+      this.#refresh = refresh
+    }
+    return this.#refresh
+  }
+
+  async #refreshHome(load: CompanyLoad) {
+    const {companyKey, send} = load
+    const mark = perfBegin('home_refresh_catalog', {companyKey})
+    send({type: 'refreshing', isRefreshingLive: true})
+    try {
+      if (companyKey) {
+        await syncCompanyCatalogFromNetwork(load, {timeoutMs: 90_000, idleDelayMs: 400, isManual: true})
+      } else {
+        await showPersonalLists(load, this.#defaults.defaultTheme, {refresh: true})
+      }
+      perfEnd(mark, {status: 'ok', mode: companyKey ? 'company-manual' : 'personal'})
+    } catch (error) {
+      perfEnd(mark, {status: 'error', error: readMessage(error) || 'refreshCatalogFromBackend'})
+      if (!load.isAbandoned()) log.error('refreshCatalogFromBackend error', error)
+    } finally {
+      send({type: 'refreshing', isRefreshingLive: false})
+    }
+  }
+}

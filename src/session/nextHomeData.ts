@@ -1,0 +1,83 @@
+import {resolveGuideDueAt} from '../catalog/epgProgrammes'
+import type {EpgProgram} from '../theme/catalogTypes'
+import type {HomeTheme} from '../theme/homeTheme'
+import {withModulesFilteredCatalog} from './buildCompanyHomeTheme'
+import {type CompanyModules, haveSameModules} from './companyModules'
+import {type HomeData, LOADING, READY} from './homeData.types'
+
+/** What a source of the home brought: the device, the backend or the viewer's lists. */
+type HomeContent = Pick<HomeData, 'homeTheme' | 'companyModules' | 'homeMaintenance'> &
+  Partial<Pick<HomeData, 'maintenanceModeActive' | 'catalogSavedAt' | 'missing'>>
+
+export type HomeEvent =
+  /** Another page than the home is open. */
+  | {type: 'left'; homeTheme: HomeTheme; companyModules: CompanyModules}
+  | {type: 'companyAwaited'}
+  /** The theme is what shows until the company's own comes. */
+  | {type: 'opened'; companyKey: string; awaitedTheme: HomeTheme}
+  | {type: 'refreshing'; isRefreshingLive: boolean}
+  | {type: 'loaded'; content: HomeContent}
+  | {type: 'statusTold'; companyModules: CompanyModules; maintenanceModeActive: boolean}
+  | {type: 'lookTold'; look: HomeTheme}
+  | {type: 'guideTold'; epgPrograms: EpgProgram[]}
+  | {type: 'guideMissed'}
+  | {type: 'missed'; missing: HomeData['missing']}
+
+/** Everything that changes the home's data changes it here. */
+export function nextHomeData(data: HomeData, event: HomeEvent, now: number): HomeData {
+  switch (event.type) {
+    case 'left': {
+      const {homeTheme, companyModules} = event
+      return {
+        ...data,
+        ...nothingDue,
+        companyKey: undefined,
+        homeTheme,
+        companyModules,
+        homeMaintenance: READY,
+        isRefreshingLive: false,
+      }
+    }
+    case 'companyAwaited':
+      return {...data, homeMaintenance: LOADING, isRefreshingLive: true}
+    case 'opened':
+      return open(data, event.companyKey, event.awaitedTheme)
+    case 'refreshing':
+      return {...data, isRefreshingLive: event.isRefreshingLive}
+    case 'loaded': {
+      const {epgPrograms} = event.content.homeTheme
+      return takeGuide({...data, ...event.content}, epgPrograms, data.homeTheme.epgPrograms, now)
+    }
+    case 'statusTold': {
+      const {companyModules, maintenanceModeActive} = event
+      if (haveSameModules(data.companyModules, companyModules)) return {...data, maintenanceModeActive}
+      const homeTheme = withModulesFilteredCatalog(data.homeTheme, companyModules)
+      return {...data, homeTheme, companyModules, maintenanceModeActive}
+    }
+    case 'lookTold':
+      return {...data, homeTheme: {...data.homeTheme, ...event.look}}
+    case 'guideTold':
+      return takeGuide(data, event.epgPrograms, data.homeTheme.epgPrograms, now)
+    case 'guideMissed':
+      return {...data, isGuideMissing: true}
+    case 'missed':
+      return {...data, missing: event.missing}
+  }
+}
+
+const nothingDue = {missing: '', guideDueAt: 0, isGuideMissing: false} as const
+
+function open(data: HomeData, companyKey: string, awaitedTheme: HomeTheme): HomeData {
+  const opened = {...data, ...nothingDue, companyKey, isRefreshingLive: true}
+  if (data.companyKey === null || data.companyKey === companyKey) return opened
+  return {...opened, homeTheme: awaitedTheme, homeMaintenance: LOADING, maintenanceModeActive: false}
+}
+
+type Guide = HomeTheme['epgPrograms']
+
+/** An empty answer takes no guide away: the one before may still tell what is on. */
+function takeGuide(data: HomeData, told: Guide, before: Guide, now: number): HomeData {
+  const epgPrograms = told?.length ? told : before
+  const guideDueAt = data.companyKey ? resolveGuideDueAt(told ?? [], now) : 0
+  return {...data, homeTheme: {...data.homeTheme, epgPrograms}, guideDueAt, isGuideMissing: false}
+}

@@ -1,6 +1,6 @@
 import type {ReactNode} from 'react'
-import {Pressable, type StyleProp, StyleSheet, Text, type TextStyle, View, type ViewStyle} from 'react-native'
-import {appAlert} from './appAlert'
+import {type StyleProp, StyleSheet, Text, type TextStyle, View, type ViewStyle} from 'react-native'
+import {HelpButton} from './HelpButton'
 import {surfaceRaised} from './surfaces'
 
 type SectionCardProps = {
@@ -38,17 +38,12 @@ export function SectionCard({
         <Text role="heading" style={[styles.title, look.sectionTitle]}>
           {title}
         </Text>
-        {!!help?.trim() && (
-          <Pressable
-            role="button"
-            aria-label={`Ayuda: ${title}`}
-            hitSlop={8}
-            onPress={() => appAlert(title || 'Ayuda', help)}
-            style={({pressed}) => [styles.help, look.sectionHelpBtn, pressed && styles.helpPressed]}
-          >
-            <Text style={[styles.helpMark, look.sectionHelpBtnText]}>?</Text>
-          </Pressable>
-        )}
+        <HelpButton
+          title={title}
+          text={help}
+          style={look.sectionHelpBtn}
+          textStyle={look.sectionHelpBtnText}
+        />
       </View>
       {description ? (
         <Text style={[styles.description, look.sectionDescription]}>{description}</Text>
@@ -88,18 +83,6 @@ const styles = StyleSheet.create({
     fontWeight: 'bold',
     letterSpacing: 15 * 0.025,
   },
-  help: {
-    width: 26,
-    height: 26,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: 13,
-    borderWidth: 1,
-    borderColor: '#cbd5e1',
-    backgroundColor: '#f8fafc',
-  },
-  helpPressed: {borderColor: '#0f766e', backgroundColor: '#ccfbf1'},
-  helpMark: {color: '#0f766e', fontSize: 13, fontWeight: '700'},
   description: {marginTop: 6, marginBottom: 16, color: '#64748b', fontSize: 13, lineHeight: 19},
   gap: {height: 12},
   content: {width: '100%'},

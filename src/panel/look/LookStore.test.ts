@@ -178,6 +178,14 @@ test('one save at a time: a logo picked during a save waits for it', async () =>
   expect(read()).toMatchObject({primaryColor: '#112233', logoUrl: null})
 })
 
+test('a picture that no save would take along is refused before anything is saved', async () => {
+  const {store} = await openPanel('brumal')
+  store.patchTheme({loginTheme: {logoUrl: `data:image/png;base64,${'A'.repeat(600_000)}`}})
+  await store.handleSubmit()
+  expect(readAlerts()).toEqual(['Archivo demasiado grande'])
+  expect((await backend.listCalls()).map(({on}) => on)).not.toContain('updateClient')
+})
+
 test('a company without a look can be reset, saved and deleted', async () => {
   await backend.next({on: 'temaEmpresa', value: null})
   const {store, read} = await openPanel('vacia')

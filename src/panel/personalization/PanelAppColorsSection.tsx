@@ -1,0 +1,34 @@
+import {FieldNote} from '../../ui/form/FieldNote'
+import type {FormField} from '../../ui/form/formField.types'
+import {SectionCard} from '../../ui/SectionCard'
+import type {ThemeForm} from '../look/themeForm'
+import {LookRows} from './LookRows'
+
+const colors: FormField<ThemeForm>[] = [
+  {
+    name: 'primaryColor',
+    kind: 'color',
+    isHalf: true,
+    label: 'Color principal de la app',
+    hint: 'Por defecto #000000 (negro). Editable por empresa; al guardar se aplica en todos los dispositivos.',
+  },
+  {
+    name: 'playerColor',
+    kind: 'color',
+    isHalf: true,
+    label: 'Color del reproductor',
+    hint: 'Acento del player (progreso y controles). El hero se funde con el color de fondo de la app. Vacío = color principal.',
+  },
+]
+
+export function PanelAppColorsSection() {
+  return (
+    <SectionCard
+      title="Colores de la app"
+      help="El color principal aplica a toda la app (menús, botones, pestañas, acentos y hero). Se cambia aquí y se guarda con «Guardar personalización». El color del reproductor solo afecta progreso y controles del player."
+    >
+      <LookRows fields={colors} />
+      <FieldNote text="Color por módulo (TV, Películas, Series, Radio): en «Cómo se ve la app» → «Color de cada módulo». Reproductor: sección «Reproductor (cada color)» abajo." />
+    </SectionCard>
+  )
+}

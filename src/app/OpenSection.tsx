@@ -9,7 +9,7 @@ import type {HomeShellProps} from './HomeShell'
 
 /** The open section's screen; nothing on the launcher. */
 export function OpenSection(props: HomeShellProps & {styles: HomeStyles}) {
-  const {client, sections, home, shell, styles, shellCatalog, live, playback} = props
+  const {client, sections, home, styles, shellCatalog, live, playback} = props
   const {homeSection, isModuleMounted} = sections
   const {homeTheme} = home
   const {controller} = playback
@@ -30,8 +30,7 @@ export function OpenSection(props: HomeShellProps & {styles: HomeStyles}) {
       nativeVideoViewRef={nativeVideoViewRef}
       moduleVariant={homeSection}
       styles={styles}
-      shell={shell}
-      homeTheme={homeTheme}
+      epgPrograms={homeTheme.epgPrograms}
       apiBase={client.apiBase}
       displayChannels={shellCatalog.displayChannels}
       channelSearchQuery={shellCatalog.channelSearchQuery}

@@ -13,11 +13,12 @@ import {CoverImage} from '../platform/CoverImage'
 import {isBrowser} from '../platform/device'
 import {platformName} from '../platform/platformName'
 import type {CatalogChannel} from '../theme/catalogTypes'
-import type {HomeTheme} from '../theme/homeTheme'
+import {useLook} from '../theme/lookContext'
 import {colorWithAlpha, resolveChannelsPanelColor, resolveTextColor} from '../theme/themeColors'
 import {Icon} from '../ui/Icon'
+import {useShell} from '../ui/shellContext'
+import {useTvRemote} from '../ui/TVNavigationProvider'
 import {TvFocusPressable} from '../ui/TvFocusPressable'
-import type {ShellLayout} from '../ui/useShellLayout'
 import {useCover} from './useCover'
 
 export type ChannelPanelRowStyles = Partial<
@@ -36,18 +37,18 @@ type ChannelPanelRowProps = {
   onFocus: (row: number) => void
   logoSize: number
   rowHeight: number
-  tvMode: boolean
-  homeTheme: HomeTheme
-  shell: ShellLayout
   styles?: ChannelPanelRowStyles
 }
 
 /** Remembered by hand: a moved selection draws the whole list again, of which only two rows changed. */
 export const ChannelPanelRow = memo(function ChannelPanelRow(props: ChannelPanelRowProps) {
-  const {channel, row, logoSize, homeTheme, shell, styles: sheet, tvMode} = props
+  const {channel, row, logoSize, styles: sheet} = props
+  const look = useLook()
+  const shell = useShell()
+  const tvMode = useTvRemote()
   const [cover, markFailed] = useCover(props.hasLogo ? pickCoverUrl(LOGO_FIRST, '', channel) : '')
   const isIncompatible = channel.platformIncompatible === true
-  const text = resolveTextColor(homeTheme)
+  const text = resolveTextColor(look)
   const frame = [
     styles.row,
     sheet?.channelRow,
@@ -66,7 +67,7 @@ export const ChannelPanelRow = memo(function ChannelPanelRow(props: ChannelPanel
             width: logoSize,
             height: logoSize,
             borderColor: colorWithAlpha(text, 0.18),
-            backgroundColor: colorWithAlpha(resolveChannelsPanelColor(homeTheme), 0.85),
+            backgroundColor: colorWithAlpha(resolveChannelsPanelColor(look), 0.85),
           },
         ]}
       >

@@ -2,7 +2,7 @@ import {fireEvent, render, screen} from '@testing-library/react-native'
 import {useState} from 'react'
 import {SafeAreaProvider} from 'react-native-safe-area-context'
 import type {CatalogChannel} from '../theme/catalogTypes'
-import {TVNavigationProvider} from '../ui/TVNavigationProvider'
+import {ScreenContexts} from '../ui/ScreenContexts'
 import {getShellLayout} from '../ui/useShellLayout'
 import {ChannelsPanelView, type ChannelsPanelViewProps, type ChannelsTab} from './ChannelsPanelView'
 
@@ -20,12 +20,10 @@ function Panel({tvRemote = false, note = () => {}, ...more}: PanelProps) {
   const [channelSearchQuery, setChannelSearchQuery] = useState('')
   return (
     <SafeAreaProvider initialMetrics={insets}>
-      <TVNavigationProvider tvRemote={tvRemote}>
+      <ScreenContexts shell={getShellLayout(844, 390)} tvRemote={tvRemote}>
         <ChannelsPanelView
           {...{channelsTab, setChannelsTab, channelSearchQuery, setChannelSearchQuery}}
           showChannelsPanel
-          homeTheme={{}}
-          shell={getShellLayout(844, 390)}
           channelColWidth={300}
           channelsListMaxHeight={400}
           displayChannels={channels}
@@ -36,7 +34,7 @@ function Panel({tvRemote = false, note = () => {}, ...more}: PanelProps) {
           onChannelRowPress={index => note(`close ${index}`)}
           {...more}
         />
-      </TVNavigationProvider>
+      </ScreenContexts>
     </SafeAreaProvider>
   )
 }

@@ -5,7 +5,7 @@ import {filterChannelsBySearchQuery} from '../catalog/filterChannelsBySearchQuer
 import {usePlayerSafeInsets} from '../playback/usePlayerSafeInsets'
 import type {DrawerChannelsPanelProps} from '../player/ChannelDrawer'
 import type {CatalogChannel} from '../theme/catalogTypes'
-import type {HomeTheme} from '../theme/homeTheme'
+import {useLook} from '../theme/lookContext'
 import {
   colorWithAlpha,
   resolveBorderRadius,
@@ -15,11 +15,10 @@ import {
 import {ChannelSearchControl} from '../ui/ChannelSearchControl'
 import {fitTv} from '../ui/primeCarouselMetrics'
 import {scheduleIdleTask} from '../ui/scheduleIdleTask'
+import {useShell} from '../ui/shellContext'
 import {surfaceRaised} from '../ui/surfaces'
 import {useTvRemote} from '../ui/TVNavigationProvider'
 import {TvFocusable} from '../ui/TvFocusable'
-import {shouldUseTvFocusRing} from '../ui/tvModes'
-import type {ShellLayout} from '../ui/useShellLayout'
 import {useTvListScrollToSelection} from '../ui/useTvListScrollToSelection'
 import {ChannelPanelRow, type ChannelPanelRowStyles} from './ChannelPanelRow'
 import {
@@ -50,8 +49,6 @@ export type ChannelsPanelStyles = ChannelPanelRowStyles &
 export type ChannelsPanelViewProps = DrawerChannelsPanelProps & {
   showChannelsPanel: boolean
   styles?: ChannelsPanelStyles
-  homeTheme: HomeTheme
-  shell: ShellLayout
   channelColWidth: number | '100%'
   channelsListMaxHeight: number
   channelsTab: ChannelsTab
@@ -78,10 +75,11 @@ const tabs = [
 ] as const
 
 function ChannelsPanel(props: ChannelsPanelViewProps) {
-  const {styles: sheet, homeTheme, shell, channelsTab, setChannelSearchQuery, embedInDrawer = false} = props
-  const tvMode = shouldUseTvFocusRing(useTvRemote())
+  const {styles: sheet, channelsTab, setChannelSearchQuery, embedInDrawer = false} = props
+  const look = useLook()
+  const shell = useShell()
   const [failedCovers] = useState(() => new Set<string>())
-  const text = resolveTextColor(homeTheme)
+  const text = resolveTextColor(look)
 
   return (
     <View
@@ -93,26 +91,21 @@ function ChannelsPanel(props: ChannelsPanelViewProps) {
         embedInDrawer
           ? styles.drawer
           : surfaceRaised({
-              backgroundColor: resolveChannelsPanelColor(homeTheme),
+              backgroundColor: resolveChannelsPanelColor(look),
               borderColor: colorWithAlpha(text, 0.22),
-              borderRadius: resolveBorderRadius(homeTheme),
+              borderRadius: resolveBorderRadius(look),
               intensity: 'soft',
             }),
       ]}
     >
       {!props.hidePanelTitle && (
         <Text role="heading" style={[{color: text}, sheet?.channelsTitle, {fontSize: shell.scaled(13)}]}>
-          {homeTheme.channelsTitle?.trim() || 'Canales'}
+          {look.channelsTitle?.trim() || 'Canales'}
         </Text>
       )}
       <View style={[styles.tabs, sheet?.channelsTabsRow, embedInDrawer && {marginBottom: 8}]}>
         {tabs.map(({tab, label}) => (
-          <TvFocusable
-            key={tab}
-            tvRemote={tvMode}
-            accessibilityLabel={label}
-            onPress={() => props.setChannelsTab(tab)}
-          >
+          <TvFocusable key={tab} accessibilityLabel={label} onPress={() => props.setChannelsTab(tab)}>
             <Text
               style={[
                 {color: text},
@@ -133,13 +126,11 @@ function ChannelsPanel(props: ChannelsPanelViewProps) {
             setChannelSearchQuery(typeof next === 'function' ? next(props.channelSearchQuery) : next)
           }
           styles={sheet}
-          tvMode={tvMode}
           containerStyle={embedInDrawer && {flexWrap: 'wrap'}}
-          {...{homeTheme, shell}}
         />
       )}
       <FailedCoversContext value={failedCovers}>
-        <ChannelRows {...props} tvMode={tvMode} />
+        <ChannelRows {...props} />
       </FailedCoversContext>
     </View>
   )
@@ -150,8 +141,11 @@ const noRows: CatalogChannel[] = []
 const logosOffTv = 8
 const aboveSelection = {viewOffset: 18, animated: false}
 
-function ChannelRows(props: ChannelsPanelViewProps & {tvMode: boolean}) {
-  const {displayChannels, channelSearchQuery, listSelIndex, homeTheme, shell, tvMode, embedInDrawer} = props
+function ChannelRows(props: ChannelsPanelViewProps) {
+  const {displayChannels, channelSearchQuery, listSelIndex, embedInDrawer} = props
+  const look = useLook()
+  const shell = useShell()
+  const tvMode = useTvRemote()
   const {setListSelIndex, setPreviewSelIndex, onChannelRowPress, onChannelRowDoublePress} = props
   const list = useRef<FlatList<CatalogChannel>>(null)
   const insets = usePlayerSafeInsets()
@@ -221,7 +215,7 @@ function ChannelRows(props: ChannelsPanelViewProps & {tvMode: boolean}) {
           onPress={pressRow}
           onFocus={focusRow}
           styles={props.styles}
-          {...{logoSize, rowHeight, tvMode, homeTheme, shell}}
+          {...{logoSize, rowHeight}}
         />
       )}
       getItemLayout={(_, index) => ({length: rowHeight, offset: rowHeight * index, index})}
@@ -235,7 +229,7 @@ function ChannelRows(props: ChannelsPanelViewProps & {tvMode: boolean}) {
       keyboardShouldPersistTaps="handled"
       showsVerticalScrollIndicator={!shell.isTVLike}
       ListEmptyComponent={
-        <Text style={[{color: resolveTextColor(homeTheme)}, props.styles?.channelsEmptyHint]}>
+        <Text style={[{color: resolveTextColor(look)}, props.styles?.channelsEmptyHint]}>
           {describeEmptyList(props)}
         </Text>
       }

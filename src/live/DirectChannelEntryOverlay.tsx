@@ -2,7 +2,7 @@ import {useEffect, useState} from 'react'
 import {Animated, StyleSheet, Text} from 'react-native'
 import {isBrowser, isTvDevice} from '../platform/device'
 import {fitTv} from '../ui/primeCarouselMetrics'
-import type {ShellLayout} from '../ui/useShellLayout'
+import {useShell} from '../ui/shellContext'
 import type {DirectEntryStatus} from './useDirectChannelEntry'
 
 export type DirectChannelEntryOverlayProps = {
@@ -10,7 +10,6 @@ export type DirectChannelEntryOverlayProps = {
   digits?: string
   status?: DirectEntryStatus
   previewLabel?: string
-  shell?: ShellLayout
 }
 
 /** The typed channel number, over everything else. */
@@ -19,8 +18,8 @@ export function DirectChannelEntryOverlay({
   digits = '',
   status = 'typing',
   previewLabel = '',
-  shell,
 }: DirectChannelEntryOverlayProps) {
+  const shell = useShell()
   const isShown = visible && digits.trim() !== ''
   const [opacity] = useState(() => new Animated.Value(0))
   const [scale] = useState(() => new Animated.Value(0.8))

@@ -2,8 +2,10 @@ import {type ReactNode, useState} from 'react'
 import {View} from 'react-native'
 import {LOGO_FIRST, pickCoverUrl} from '../catalog/pickCoverUrl'
 import {APP_BRAND_NAME} from '../config/brand'
+import {useLook} from '../theme/lookContext'
 import {isNearBlackHex, resolveAppBackgroundColor, resolvePrimaryColor} from '../theme/themeColors'
 import {makePullRefreshControl} from '../ui/pullToRefresh'
+import {useShell} from '../ui/shellContext'
 import {LiveCategoryGridModal} from './LiveCategoryGridModal'
 import {LiveChannelCategoryRails} from './LiveChannelCategoryRails'
 import {LiveChannelTiles} from './LiveChannelTiles'
@@ -21,7 +23,9 @@ type LiveBrowserProps = LiveModuleScreenProps & {
 
 /** The hero, and the section's channels below it. */
 export function LiveBrowser(props: LiveBrowserProps) {
-  const {module, homeTheme, shell, styles, apiBase, selectedChannel} = props
+  const {module, styles, apiBase, selectedChannel} = props
+  const look = useLook()
+  const shell = useShell()
   const {hero, texts, isRadio, tvRemote, channels, channelIndexByKey, favoriteKeySet} = module
   const [firstCard, setFirstCard] = useState<View | null>(null)
   const [isEntered, setIsEntered] = useState(false)
@@ -39,14 +43,14 @@ export function LiveBrowser(props: LiveBrowserProps) {
     setIsEntered(true)
     module.focusChannelAt(index)
   }
-  const primary = resolvePrimaryColor(homeTheme)
+  const primary = resolvePrimaryColor(look)
 
   const header = {
     ...hero,
-    ...{isRadio, texts, homeTheme, shell, tvRemote},
+    ...{isRadio, texts},
     heroKicker: module.heroKicker,
     heroChannelArt: pickCoverUrl(LOGO_FIRST, apiBase, hero.heroChannel),
-    appName: homeTheme.appName?.trim() || APP_BRAND_NAME,
+    appName: look.appName?.trim() || APP_BRAND_NAME,
     channelCount: channels.length,
     channelSearchQuery: props.channelSearchQuery ?? '',
     setChannelSearchQuery: props.setChannelSearchQuery,
@@ -59,20 +63,18 @@ export function LiveBrowser(props: LiveBrowserProps) {
     allChannelsButtonRef: keepAllButton,
   }
   const body = {
-    ...{homeTheme, shell, styles, apiBase, selectedChannel, tvRemote, favoriteKeySet},
+    ...{styles, apiBase, selectedChannel, favoriteKeySet},
     header: <LiveGridScrollListHeader />,
     refreshControl: makePullRefreshControl({
       refreshing: props.pullRefreshing,
       onRefresh: props.onPullRefresh,
-      homeTheme,
+      homeTheme: look,
       shell,
     }),
   }
 
   return (
-    <View
-      style={[{flex: 1}, styles?.movieMainStage, {backgroundColor: resolveAppBackgroundColor(homeTheme)}]}
-    >
+    <View style={[{flex: 1}, styles?.movieMainStage, {backgroundColor: resolveAppBackgroundColor(look)}]}>
       <LiveGridScrollHeaderContext value={header}>
         {module.rails.length > 0 ? (
           <LiveChannelCategoryRails
@@ -89,7 +91,6 @@ export function LiveBrowser(props: LiveBrowserProps) {
             firstRailFocusUp={allButton}
             // Later first cards, such as a new favourite's, must not pull the focus away.
             preferFirstCardFocus={tvRemote && !isEntered}
-            windowWidth={shell.width}
           />
         ) : (
           <LiveChannelTiles
@@ -115,7 +116,7 @@ export function LiveBrowser(props: LiveBrowserProps) {
         onChannelPress={module.playChannelAt}
         onChannelLongPress={module.toggleFavorite}
         resolveChannelSubtitle={module.resolveChannelSubtitle}
-        {...{favoriteKeySet, apiBase, homeTheme, shell, isRadio, tvRemote}}
+        {...{favoriteKeySet, apiBase, isRadio}}
       >
         {props.directEntry}
       </LiveCategoryGridModal>

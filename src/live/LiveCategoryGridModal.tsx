@@ -5,13 +5,11 @@ import type {LiveCategoryRow} from '../catalog/groupLiveChannelsByCategory'
 import {LOGO_FIRST, pickCoverUrl} from '../catalog/pickCoverUrl'
 import {sortChannelsByName} from '../catalog/sortChannelsByName'
 import type {CatalogChannel} from '../theme/catalogTypes'
-import type {HomeTheme} from '../theme/homeTheme'
 import {PrimeCarouselCardInner} from '../ui/PrimeCarouselCardInner'
 import {fitTv} from '../ui/primeCarouselMetrics'
 import {SearchGrid, type SearchGridLayout} from '../ui/SearchGrid'
 import {describeFound} from '../ui/searchGridPages'
-import {ShellContext} from '../ui/shellContext'
-import type {ShellLayout} from '../ui/useShellLayout'
+import {useShell} from '../ui/shellContext'
 import {type ChannelIndexMap, resolveChannelCatalogIndex} from './channelIndexMap'
 import {liveTexts} from './liveTexts'
 import {useCardOk} from './useCardOk'
@@ -35,11 +33,7 @@ export type LiveCategoryGridModalProps = {
   autoFocusSearch?: boolean
   pageSize?: number
   apiBase?: string
-  homeTheme: HomeTheme
-  shell: ShellLayout
   isRadio?: boolean
-  /** Remote-control mode. */
-  tvRemote?: boolean
   /** Lies over the page. */
   children?: ReactNode
 }
@@ -47,15 +41,12 @@ export type LiveCategoryGridModalProps = {
 /** The channels of one category, page by page, with a search over them. Each opening starts afresh. */
 export function LiveCategoryGridModal(props: LiveCategoryGridModalProps) {
   const {visible, category} = props
-  return visible && category ? (
-    <ShellContext value={props.shell}>
-      <CategoryPage key={category.key} {...props} category={category} />
-    </ShellContext>
-  ) : null
+  return visible && category ? <CategoryPage key={category.key} {...props} category={category} /> : null
 }
 
 function CategoryPage(props: LiveCategoryGridModalProps & {category: LiveCategoryRow}) {
-  const {category, catalogChannels, channelIndexByKey, shell, isRadio = false} = props
+  const {category, catalogChannels, channelIndexByKey, isRadio = false} = props
+  const shell = useShell()
   const texts = isRadio ? liveTexts.radio : liveTexts.live
   const [failedCovers] = useState(() => new Set<string>())
   const sorted = useSortedChannels(category.channels)
@@ -138,8 +129,6 @@ function GridCard({channel, width, onPick, ...grid}: GridCardProps) {
       favorite={grid.favoriteKeySet?.has(channelStreamKey(channel))}
       accent={accent}
       iconFallback={isRadio ? liveTexts.radio.icon : liveTexts.live.icon}
-      homeTheme={grid.homeTheme}
-      tvRemote={grid.tvRemote}
       onPress={onPick}
       onLongPress={() => onChannelLongPress?.(channel)}
       onFocus={ok.takeOk}

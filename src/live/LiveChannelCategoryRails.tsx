@@ -16,7 +16,6 @@ import {LOGO_FIRST, pickCoverUrl} from '../catalog/pickCoverUrl'
 import {primeWebTvFocus, scrollWebFocusHostIntoView} from '../platform/tvFocus'
 import type {TvFocusTarget} from '../platform/tvFocus.types'
 import type {CatalogChannel} from '../theme/catalogTypes'
-import type {HomeTheme} from '../theme/homeTheme'
 import {AnimatedEntrance} from '../ui/AnimatedEntrance'
 import {PrimeCarouselCardInner} from '../ui/PrimeCarouselCardInner'
 import {PrimeCarouselRow, type PrimeCarouselRowStyles} from '../ui/PrimeCarouselRow'
@@ -27,7 +26,8 @@ import {
   primeCarouselTileWidth,
   resolvePrimeRailGap,
 } from '../ui/primeCarouselMetrics'
-import type {ShellLayout} from '../ui/useShellLayout'
+import {useShell} from '../ui/shellContext'
+import {useTvRemote} from '../ui/TVNavigationProvider'
 import {type ChannelIndexMap, resolveChannelCatalogIndex} from './channelIndexMap'
 import {isTvLikeGridContext} from './liveGridLayout'
 import {useCardOk} from './useCardOk'
@@ -54,11 +54,7 @@ type LiveChannelCategoryRailsProps = {
   /** The first card asks for the remote's focus. */
   preferFirstCardFocus?: boolean
   apiBase?: string
-  homeTheme: HomeTheme
   styles?: Partial<PrimeCarouselRowStyles>
-  shell: ShellLayout
-  tvRemote: boolean
-  windowWidth: number
   /** Scrolls with the rails. */
   header?: ReactElement
   refreshControl?: ReactElement<RefreshControlProps>
@@ -66,11 +62,12 @@ type LiveChannelCategoryRailsProps = {
 
 /** One rail of channels for each category. */
 export function LiveChannelCategoryRails(props: LiveChannelCategoryRailsProps) {
-  const {categories, catalogChannels = [], channelIndexByKey, shell, windowWidth} = props
+  const {categories, catalogChannels = [], channelIndexByKey, favoriteKeySet} = props
+  const shell = useShell()
+  const tvRemote = useTvRemote()
   const list = useRef<FlatList>(null)
   const focused = useRef<unknown>(null)
   const rails = categories.filter(category => category.channels.length > 0)
-  const {tvRemote, favoriteKeySet} = props
   // A favourite's card comes in above the one that was pressed, or goes with the focus.
   useEffect(() => {
     if (!tvRemote || !favoriteKeySet || !focused.current) return
@@ -78,7 +75,7 @@ export function LiveChannelCategoryRails(props: LiveChannelCategoryRailsProps) {
   }, [tvRemote, favoriteKeySet])
   if (rails.length === 0) return null
 
-  const width = primeCarouselTileWidth(shell, windowWidth, 'live')
+  const width = primeCarouselTileWidth(shell, shell.width, 'live')
   const cards: RailCards = {
     ...props,
     catalogChannels,
@@ -87,7 +84,7 @@ export function LiveChannelCategoryRails(props: LiveChannelCategoryRailsProps) {
     height: primeCarouselTileHeight(width, 'live', shell),
   }
   // Rails run on to the window's edge; only their headers end before it.
-  const padding = isTvLikeGridContext(props) ? 0 : 8
+  const padding = isTvLikeGridContext({shell, tvRemote}) ? 0 : 8
   const styles = {
     ...props.styles,
     primeRowHeader: [props.styles?.primeRowHeader, {width: 'auto', marginRight: padding} as const],
@@ -117,8 +114,7 @@ export function LiveChannelCategoryRails(props: LiveChannelCategoryRailsProps) {
                 rail={item}
                 isFirst={index === 0}
                 entrance={index < railsAtFirst ? index : 0}
-                {...{catalogChannels, channelIndexByKey, stride, shell}}
-                tvRemote={props.tvRemote}
+                {...{catalogChannels, channelIndexByKey, stride}}
                 styles={styles}
                 onOpenCategoryGrid={props.onOpenCategoryGrid}
               />
@@ -148,7 +144,7 @@ const cardsAtFirst = 64
 
 type RailProps = Pick<
   LiveChannelCategoryRailsProps,
-  'channelIndexByKey' | 'onOpenCategoryGrid' | 'shell' | 'styles' | 'tvRemote'
+  'channelIndexByKey' | 'onOpenCategoryGrid' | 'styles'
 > & {
   rail: LiveCategoryRow
   catalogChannels: CatalogChannel[]
@@ -158,7 +154,7 @@ type RailProps = Pick<
 }
 
 function Rail(props: RailProps) {
-  const {rail, catalogChannels, channelIndexByKey, isFirst, entrance, stride, shell} = props
+  const {rail, catalogChannels, channelIndexByKey, isFirst, entrance, stride} = props
   const {key, label, channels} = rail
   // A rail of 10,000 channels is made as far as it is looked at.
   const [made, setMade] = useState(cardsAtFirst)
@@ -180,10 +176,8 @@ function Rail(props: RailProps) {
         showMoreButton={false}
         showTitleChevron={false}
         itemStride={stride}
-        itemGap={resolvePrimeRailGap(shell)}
-        shell={shell}
+        itemGap={resolvePrimeRailGap(useShell())}
         styles={props.styles}
-        tvRemote={props.tvRemote}
       >
         {listCardKeys(shown).map((cardKey, position) => (
           <RailCard
@@ -241,6 +235,7 @@ function useRailCards() {
 
 function RailCard({channel, focusRowKey, leadsOut, isFirst, onShown, onFocus}: RailCardProps) {
   const cards = useRailCards()
+  const tvRemote = useTvRemote()
   const {catalogChannels, channelIndexByKey, apiBase, favoriteKeySet, resolveChannelSubtitle} = cards
   const {onChannelPress, onChannelLongPress, onChannelFocus} = cards
   const index = resolveChannelCatalogIndex(catalogChannels, channel, channelIndexByKey)
@@ -264,8 +259,6 @@ function RailCard({channel, focusRowKey, leadsOut, isFirst, onShown, onFocus}: R
       iconFallback="tv-outline"
       favorite={favoriteKeySet.has(key)}
       selected={key !== '' && key === cards.selectedKey}
-      homeTheme={cards.homeTheme}
-      tvRemote={cards.tvRemote}
       focusRowKey={focusRowKey}
       hostRef={isFirst ? cards.firstRailCardRef : undefined}
       hasTVPreferredFocus={isFirst && cards.preferFirstCardFocus}
@@ -281,5 +274,5 @@ function RailCard({channel, focusRowKey, leadsOut, isFirst, onShown, onFocus}: R
     />
   )
   // Without a remote the card itself reports no focus; a desktop's tab key gives it one.
-  return cards.tvRemote ? card : <View onFocus={() => onChannelFocus(index)}>{card}</View>
+  return tvRemote ? card : <View onFocus={() => onChannelFocus(index)}>{card}</View>
 }

@@ -4,14 +4,14 @@ import {colorWithAlpha} from '../theme/themeColors'
 import {gradientStyle} from '../ui/gradientStyle'
 import {Icon} from '../ui/Icon'
 import {fitTv} from '../ui/primeCarouselMetrics'
-import type {ShellLayout} from '../ui/useShellLayout'
+import {useShell} from '../ui/shellContext'
 
 export type LiveHeroSlide = {key: string; name: string; imageUrl: string; subtitle: string}
 
-type LiveChannelHeroCarouselProps = {slide: LiveHeroSlide | null; accent: string; shell: ShellLayout}
+type LiveChannelHeroCarouselProps = {slide: LiveHeroSlide | null; accent: string}
 
 /** The previewed channel's logo, or its name. */
-export function LiveChannelHeroCarousel({slide, accent, shell}: LiveChannelHeroCarouselProps) {
+export function LiveChannelHeroCarousel({slide, accent}: LiveChannelHeroCarouselProps) {
   const glow = gradientStyle(
     `linear-gradient(115deg, ${colorWithAlpha(accent, 0.42)} 0%, ${colorWithAlpha(accent, 0.08)} 55%, rgba(0,0,0,0.5) 100%)`,
   )
@@ -19,7 +19,7 @@ export function LiveChannelHeroCarousel({slide, accent, shell}: LiveChannelHeroC
     <View style={[styles.fill, styles.ground]}>
       <View style={[styles.fill, glow]} />
       {slide ? (
-        <Slide key={slide.key} {...{slide, accent, shell}} />
+        <Slide key={slide.key} {...{slide, accent}} />
       ) : (
         <Icon name="tv-outline" size={56} color="rgba(148,163,184,0.5)" />
       )}
@@ -27,7 +27,8 @@ export function LiveChannelHeroCarousel({slide, accent, shell}: LiveChannelHeroC
   )
 }
 
-function Slide({slide, accent, shell}: LiveChannelHeroCarouselProps & {slide: LiveHeroSlide}) {
+function Slide({slide, accent}: LiveChannelHeroCarouselProps & {slide: LiveHeroSlide}) {
+  const shell = useShell()
   const {name, imageUrl, subtitle} = slide
   const [hasArt, setHasArt] = useState(imageUrl !== '')
   if (hasArt) {

@@ -11,14 +11,14 @@ import {
 import {channelStreamKey} from '../catalog/channelStreamKey'
 import {LOGO_FIRST, pickCoverUrl} from '../catalog/pickCoverUrl'
 import type {CatalogChannel} from '../theme/catalogTypes'
-import type {HomeTheme} from '../theme/homeTheme'
+import {useLook} from '../theme/lookContext'
 import {
   resolveChannelCardBackground,
   resolveChannelCardMediaBackground,
   resolvePrimaryColor,
 } from '../theme/themeColors'
 import {fitTv} from '../ui/primeCarouselMetrics'
-import type {ShellLayout} from '../ui/useShellLayout'
+import {useShell} from '../ui/shellContext'
 import {LiveGridChannelTileInner} from './LiveGridChannelTileInner'
 import {LIVE_GRID_PADDING, resolveLiveGrid, TV_CHANNEL_SNAP_INTERVAL} from './liveGridLayout'
 import type {LiveStyles} from './liveModule.types'
@@ -36,17 +36,16 @@ type LiveChannelTilesProps = {
   header: ReactElement
   refreshControl?: ReactElement<RefreshControlProps>
   apiBase?: string
-  homeTheme: HomeTheme
   styles?: LiveStyles
-  shell: ShellLayout
-  tvRemote: boolean
   /** One row of fixed tiles instead of a grid. */
   isTvGrid: boolean
 }
 
 /** All channels without categories, as radio shows its stations. */
 export function LiveChannelTiles(props: LiveChannelTilesProps) {
-  const {channels, isTvGrid, header, shell, homeTheme, favoriteKeySet, onLongPress} = props
+  const {channels, isTvGrid, header, favoriteKeySet, onLongPress} = props
+  const shell = useShell()
+  const look = useLook()
   const list = useRef<FlatList<CatalogChannel>>(null)
   const window = useWindowDimensions()
   const [listWidth, setListWidth] = useState(0)
@@ -55,9 +54,9 @@ export function LiveChannelTiles(props: LiveChannelTilesProps) {
   const selectedKey = channelStreamKey(props.selectedChannel)
 
   const colours = {
-    primary: resolvePrimaryColor(homeTheme),
-    channelCardBg: resolveChannelCardBackground(homeTheme),
-    channelCardMediaBg: resolveChannelCardMediaBackground(homeTheme),
+    primary: resolvePrimaryColor(look),
+    channelCardBg: resolveChannelCardBackground(look),
+    channelCardMediaBg: resolveChannelCardMediaBackground(look),
   }
   const toggleAt = (index: number) => onLongPress(channels[index])
   const renderTile = ({item, index}: {item: CatalogChannel; index: number}) => {
@@ -75,7 +74,6 @@ export function LiveChannelTiles(props: LiveChannelTilesProps) {
         favorite={favoriteKeySet.has(key)}
         tileIcon={props.tileIcon}
         titleStyle={props.styles?.primePosterText}
-        tvRemote={props.tvRemote}
         onPress={props.onPress}
         onLongPress={toggleAt}
         onFocus={props.onFocus}

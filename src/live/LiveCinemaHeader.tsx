@@ -3,20 +3,18 @@ import {usePlayerSafeInsets} from '../playback/usePlayerSafeInsets'
 import {resolvePlayerChromeLayout} from '../player/resolvePlayerChromeLayout'
 import {pickReadableTextOn} from '../theme/accessScreens'
 import type {CatalogChannel} from '../theme/catalogTypes'
-import type {HomeTheme} from '../theme/homeTheme'
+import {useLook} from '../theme/lookContext'
 import {resolvePlayerUi} from '../theme/playerUi'
 import {toColor} from '../theme/toColor'
 import {Icon} from '../ui/Icon'
 import {PlayerControlTvBtn} from '../ui/PlayerControlTvBtn'
 import {fitTv} from '../ui/primeCarouselMetrics'
-import type {ShellLayout} from '../ui/useShellLayout'
+import {useShell} from '../ui/shellContext'
+import {useTvRemote} from '../ui/TVNavigationProvider'
 
 type LiveCinemaHeaderProps = {
   channel: CatalogChannel | null
   channelNumber: number
-  shell: ShellLayout
-  homeTheme: HomeTheme
-  tvRemote: boolean
   onBack: () => void
   onRefresh: () => void
   /** The focus walks between the header's two buttons and the player's dock. */
@@ -31,15 +29,18 @@ const focusRow = 'cinema-header'
 
 /** Which channel plays, between the way back and the list's refresh. */
 export function LiveCinemaHeader(props: LiveCinemaHeaderProps) {
-  const {channel, channelNumber, shell, homeTheme, backButton, refreshButton, dockButton} = props
-  const palette = resolvePlayerUi(homeTheme)
+  const {channel, channelNumber, backButton, refreshButton, dockButton} = props
+  const shell = useShell()
+  const look = useLook()
+  const tvRemote = useTvRemote()
+  const palette = resolvePlayerUi(look)
   const layout = resolvePlayerChromeLayout({
     width: shell.width,
     height: shell.height,
     tier: shell.tier,
     uiScale: shell.uiScale,
     cinemaMode: true,
-    tvPlayerMode: shell.isTVLike || props.tvRemote,
+    tvPlayerMode: shell.isTVLike || tvRemote,
     insets: usePlayerSafeInsets(),
   })
   const {isNarrow, headerBtnSize, headerIconSize} = layout
@@ -51,7 +52,7 @@ export function LiveCinemaHeader(props: LiveCinemaHeaderProps) {
     borderColor: palette.chromeButtonBorder,
   }
   const number = `CH ${channelNumber}`
-  const numberGround = toColor(homeTheme.primaryColor) || palette.accent
+  const numberGround = toColor(look.primaryColor) || palette.accent
   const name = channel?.name?.trim() || 'Canal'
   const category = channel?.groupTitle?.trim() || 'Canales'
   const resize = (size: number) => fitTv(size, shell)

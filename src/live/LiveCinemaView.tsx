@@ -3,6 +3,7 @@ import {StyleSheet, View} from 'react-native'
 import {LOGO_FIRST, pickCoverUrl} from '../catalog/pickCoverUrl'
 import {MovieStreamPane} from '../player/MovieStreamPane'
 import {HeroArtFill} from '../ui/HeroArtFill'
+import {useShell} from '../ui/shellContext'
 import {resolveChannelFullCatalogIndex} from './channelIndexMap'
 import {LiveCinemaHeader} from './LiveCinemaHeader'
 import type {LiveCinemaViewProps} from './liveModule.types'
@@ -11,6 +12,7 @@ import type {LiveCinemaViewProps} from './liveModule.types'
 export function LiveCinemaView(props: LiveCinemaViewProps) {
   const {displayChannels, playbackChannel, revealControlsRef, cinemaBackHandlerRef} = props
   const {exitNativeFullscreenIfActive, onClearLivePlayback, setListSelIndex} = props
+  const {width, height} = useShell()
   const index = resolveChannelFullCatalogIndex(displayChannels, playbackChannel)
   const isRadio = props.moduleVariant?.toLowerCase() === 'radio'
   const channelNumber = Math.max(1, index + 1)
@@ -32,9 +34,6 @@ export function LiveCinemaView(props: LiveCinemaViewProps) {
     <LiveCinemaHeader
       {...{channelNumber, backButton, refreshButton, dockButton}}
       channel={playbackChannel}
-      shell={props.shell}
-      homeTheme={props.homeTheme}
-      tvRemote={props.tvRemote}
       backButtonRef={setBackButton}
       refreshButtonRef={setRefreshButton}
       onBack={() => {
@@ -54,7 +53,7 @@ export function LiveCinemaView(props: LiveCinemaViewProps) {
       style={[
         props.styles?.movieCinemaOverlay,
         styles.layer,
-        {width: Math.max(1, props.shell.width), height: Math.max(1, props.shell.height)},
+        {width: Math.max(1, width), height: Math.max(1, height)},
       ]}
     >
       <MovieStreamPane

@@ -16,6 +16,7 @@ import type {CatalogChannel} from '../theme/catalogTypes'
 import {colorWithAlpha} from '../theme/themeColors'
 import {AnimatedEntrance} from '../ui/AnimatedEntrance'
 import {Icon} from '../ui/Icon'
+import {useTvRemote} from '../ui/TVNavigationProvider'
 import {TvFocusPressable} from '../ui/TvFocusPressable'
 import {useCardSpring} from '../ui/useCardSpring'
 import {scrollFlatListToFocusedIndex} from '../ui/useTvListScrollToSelection'
@@ -38,7 +39,6 @@ export type LiveGridChannelTileProps = {
   channelCardMediaBg: string
   tileIcon: string
   titleStyle?: StyleProp<TextStyle>
-  tvRemote: boolean
   onPress: (index: number) => void
   onLongPress: (index: number) => void
   onFocus: (index: number) => void
@@ -65,7 +65,8 @@ export const LiveGridChannelTileInner = memo(function LiveGridChannelTileInner(
 })
 
 function Tile(tile: LiveGridChannelTileProps) {
-  const {item, index, isTvFixedLayout, tileWidth, primary, tvRemote} = tile
+  const {item, index, isTvFixedLayout, tileWidth, primary} = tile
+  const tvRemote = useTvRemote()
   const spring = useCardSpring()
   const ok = useCardOk({onPress: () => tile.onPress(index), onLongPress: () => tile.onLongPress(index)})
   const [cover, markFailed] = useCover(tile.coverUrl)

@@ -1,8 +1,6 @@
 import {createContext} from 'react'
 import type {View} from 'react-native'
 import type {TvFocusTarget} from '../platform/tvFocus.types'
-import type {HomeTheme} from '../theme/homeTheme'
-import type {ShellLayout} from '../ui/useShellLayout'
 import type {LiveTexts} from './liveTexts'
 import type {useLiveHero} from './useLiveHero'
 
@@ -21,10 +19,7 @@ export type LiveGridScrollHeader = Omit<
   onStartLivePlayback: () => void
   onOpenAllChannels: () => void
   onOpenSearchScreen: () => void
-  homeTheme: HomeTheme
   primaryAccent: string
-  shell: ShellLayout
-  tvRemote: boolean
   /** Where the remote goes down to. */
   firstRailFocusHandle: TvFocusTarget
   /** Receives the button that it comes up to. */

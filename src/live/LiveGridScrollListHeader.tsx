@@ -1,9 +1,12 @@
 import {useContext} from 'react'
 import {StyleSheet, Text, View} from 'react-native'
+import {useLook} from '../theme/lookContext'
 import {colorWithAlpha, resolveTextColor} from '../theme/themeColors'
 import {ChannelSearchControl} from '../ui/ChannelSearchControl'
 import {Icon} from '../ui/Icon'
 import {fitTv, hasTvRails} from '../ui/primeCarouselMetrics'
+import {useShell} from '../ui/shellContext'
+import {useTvRemote} from '../ui/TVNavigationProvider'
 import type {ShellLayout} from '../ui/useShellLayout'
 import {type LiveGridScrollHeader, LiveGridScrollHeaderContext} from './LiveGridScrollHeaderContext'
 import {LiveHeroPanel} from './LiveHeroPanel'
@@ -13,9 +16,10 @@ import {RadioHeroPanel} from './RadioHeroPanel'
 /** The hero, and below it what the list is and how to search it. */
 export function LiveGridScrollListHeader() {
   const header = useContext(LiveGridScrollHeaderContext)
+  const shell = useShell()
+  const tvRemote = useTvRemote()
   if (!header) return null
-  const {shell, tvRemote, isRadio} = header
-  const HeroPanel = isRadio ? RadioHeroPanel : LiveHeroPanel
+  const HeroPanel = header.isRadio ? RadioHeroPanel : LiveHeroPanel
   const height = fitHeroHeight(shell, hasTvRails(shell) || tvRemote)
 
   return (
@@ -37,9 +41,10 @@ function fitHeroHeight(shell: ShellLayout, isTv: boolean) {
 }
 
 function ListBar({header}: {header: LiveGridScrollHeader}) {
-  const {texts, channelCount, appName, primaryAccent, homeTheme, shell, tvRemote, firstRailFocusHandle} =
-    header
-  const text = resolveTextColor(homeTheme)
+  const {texts, channelCount, appName, primaryAccent, firstRailFocusHandle} = header
+  const shell = useShell()
+  const tvRemote = useTvRemote()
+  const text = resolveTextColor(useLook())
   const resize = (size: number) => fitTv(size, shell)
   const isMobile = shell.tier === 'mobile'
   const count = `${channelCount} ${texts.countLabel}`
@@ -77,12 +82,9 @@ function ListBar({header}: {header: LiveGridScrollHeader}) {
           onOpenSearchScreen={header.onOpenSearchScreen}
           buttonLabel={texts.search}
           isRadio={header.isRadio}
-          tvMode={tvRemote}
           nextFocusDown={firstRailFocusHandle}
-          {...{homeTheme, shell}}
         />
         <PreviewHeroBtn
-          tvRemote={tvRemote}
           accessibilityLabel="Ver todos los canales"
           onPress={header.onOpenAllChannels}
           hostRef={header.allChannelsButtonRef}

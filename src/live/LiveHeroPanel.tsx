@@ -4,13 +4,17 @@ import {StreamPreviewSurface} from '../playback/StreamPreviewSurface'
 import {gradientStyle} from '../ui/gradientStyle'
 import {Icon} from '../ui/Icon'
 import {fitTv} from '../ui/primeCarouselMetrics'
+import {useShell} from '../ui/shellContext'
+import {useTvRemote} from '../ui/TVNavigationProvider'
 import {LiveChannelHeroCarousel} from './LiveChannelHeroCarousel'
 import type {LiveGridScrollHeader} from './LiveGridScrollHeaderContext'
 import {PreviewHeroBtn} from './PreviewHeroBtn'
 
 /** The channel that is previewed; a press anywhere plays it. */
 export function LiveHeroPanel({header, isPhoneLike}: {header: LiveGridScrollHeader; isPhoneLike: boolean}) {
-  const {heroChannel, heroChannelArt, previewMuted, showPreviewVideo, tvRemote, shell} = header
+  const {heroChannel, heroChannelArt, previewMuted, showPreviewVideo} = header
+  const shell = useShell()
+  const tvRemote = useTvRemote()
   const name = heroChannel?.name?.trim() || 'Canal'
   const muteSize = isPhoneLike ? 56 : 64
   const slide = heroChannel && {
@@ -22,7 +26,7 @@ export function LiveHeroPanel({header, isPhoneLike}: {header: LiveGridScrollHead
 
   return (
     <>
-      <LiveChannelHeroCarousel slide={slide} accent={header.primaryAccent} shell={shell} />
+      <LiveChannelHeroCarousel slide={slide} accent={header.primaryAccent} />
       {showPreviewVideo && (
         <View style={styles.fill} pointerEvents="none" aria-hidden>
           <StreamPreviewSurface previewPlayer={header.previewPlayer} showNativeVideo />
@@ -43,7 +47,6 @@ export function LiveHeroPanel({header, isPhoneLike}: {header: LiveGridScrollHead
         </Text>
         {showPreviewVideo && (
           <PreviewHeroBtn
-            tvRemote={tvRemote}
             accessibilityLabel={previewMuted ? 'Activar audio' : 'Silenciar vista previa'}
             onPress={() => header.setPreviewMuted(!previewMuted)}
             style={[styles.mute, {width: muteSize, height: muteSize}]}

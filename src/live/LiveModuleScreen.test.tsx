@@ -5,7 +5,8 @@ import {SafeAreaProvider} from 'react-native-safe-area-context'
 import {stored} from '../platform/stores.fake'
 import {usePlaybackController} from '../playback/usePlaybackController'
 import type {CatalogChannel} from '../theme/catalogTypes'
-import {TVNavigationProvider} from '../ui/TVNavigationProvider'
+import type {HomeLook} from '../theme/lookContext'
+import {ScreenContexts} from '../ui/ScreenContexts'
 import {runTvHardwareKeyHook} from '../ui/tvKeyHooks'
 import {getShellLayout} from '../ui/useShellLayout'
 import {LiveModuleScreen} from './LiveModuleScreen'
@@ -25,10 +26,10 @@ const listChannels = (count: number): CatalogChannel[] =>
     groupTitle: at % 2 ? 'Noticias' : 'Deportes',
   }))
 
-type SectionProps = Partial<LiveModuleScreenProps> & {width?: number; tvRemote?: boolean}
+type SectionProps = Partial<LiveModuleScreenProps> & {width?: number; tvRemote?: boolean; look?: HomeLook}
 
 /** The screen within as much of the root screen as it needs. */
-function Section({displayChannels = listChannels(3), width = 390, tvRemote, ...more}: SectionProps) {
+function Section({displayChannels = listChannels(3), width = 390, look, tvRemote, ...more}: SectionProps) {
   const [selected, setSelected] = useState(0)
   const [previewed, setPreviewed] = useState(0)
   const [playing, setPlaying] = useState(-1)
@@ -41,15 +42,13 @@ function Section({displayChannels = listChannels(3), width = 390, tvRemote, ...m
   })
   return (
     <SafeAreaProvider initialMetrics={insets}>
-      <TVNavigationProvider tvRemote={tvRemote}>
+      <ScreenContexts shell={getShellLayout(width, 844)} {...{look, tvRemote}}>
         <LiveModuleScreen
           {...controller}
           volume={1}
           playbackUrl={playbackUrl}
           displayChannels={displayChannels}
           setChannelSearchQuery={() => {}}
-          homeTheme={{appName: 'Brumal'}}
-          shell={getShellLayout(width, 844)}
           selectedChannel={displayChannels[selected] ?? null}
           previewChannel={displayChannels[previewed] ?? null}
           playbackChannel={displayChannels[playing] ?? null}
@@ -63,7 +62,7 @@ function Section({displayChannels = listChannels(3), width = 390, tvRemote, ...m
           cinemaBackHandlerRef={{current: null}}
           {...more}
         />
-      </TVNavigationProvider>
+      </ScreenContexts>
     </SafeAreaProvider>
   )
 }
@@ -170,15 +169,15 @@ test('a section without channels has nothing to play', async () => {
 })
 
 test('a company in light colours has names and numbers that can be read', async () => {
-  const homeTheme = {backgroundColor: '#FFFFFF', primaryColor: '#FFE600'}
+  const look = {backgroundColor: '#FFFFFF', primaryColor: '#FFE600'}
   const readColor = (text: string) => {
     const [{props}] = screen.getAllByText(text, {includeHiddenElements: true})
     return StyleSheet.flatten(props.style).color
   }
   const displayChannels = listChannels(3).map(channel => ({...channel, tvgLogo: ''}))
-  await render(<Section homeTheme={homeTheme} displayChannels={displayChannels} />)
+  await render(<Section look={look} displayChannels={displayChannels} />)
   expect(readColor('C')).toBe('#0F172A')
-  await render(<Section moduleVariant="radio" homeTheme={homeTheme} />)
+  await render(<Section moduleVariant="radio" look={look} />)
   expect(readColor('Canal 2')).toMatch(/^rgba\(15,23,42,/)
   await press('Canal 2')
   expect(readColor('CH 2')).toBe('#0F172A')

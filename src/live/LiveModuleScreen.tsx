@@ -1,6 +1,7 @@
 import {useRef, useState} from 'react'
 import {View} from 'react-native'
 import {isTvDevice} from '../platform/device'
+import {useShell} from '../ui/shellContext'
 import {DirectChannelEntryOverlay} from './DirectChannelEntryOverlay'
 import {LiveBrowser} from './LiveBrowser'
 import {LiveCinemaView} from './LiveCinemaView'
@@ -11,7 +12,8 @@ import {useLiveTvRemoteController} from './useLiveTvRemoteController'
 
 /** Live TV and Radio: channels to browse, or the one that plays. */
 export function LiveModuleScreen(props: LiveModuleScreenProps) {
-  const {playbackUrl, shell, styles} = props
+  const {playbackUrl, styles} = props
+  const shell = useShell()
   const module = useLiveModule(props)
   const {channels, tvRemote} = module
   const [failedCovers] = useState(() => new Set<string>())
@@ -31,14 +33,13 @@ export function LiveModuleScreen(props: LiveModuleScreenProps) {
       digits={entry.directEntryDigits}
       status={entry.directEntryStatus}
       previewLabel={entry.directEntryPreviewLabel}
-      shell={shell}
     />
   )
 
   return (
     <View style={[{flex: 1}, shell.isCompact ? styles?.movieScreenColumn : styles?.movieScreenRow]}>
       {playbackUrl ? (
-        <LiveCinemaView {...props} {...{tvRemote, revealControlsRef, directEntry}} />
+        <LiveCinemaView {...props} {...{revealControlsRef, directEntry}} />
       ) : (
         <FailedCoversContext value={failedCovers}>
           {directEntry}

@@ -2,10 +2,10 @@ import type {ReactNode} from 'react'
 import {type StyleProp, TouchableOpacity, type ViewStyle} from 'react-native'
 import {isBrowser} from '../platform/device'
 import type {NextFocusTargets} from '../platform/tvFocus.types'
+import {useTvRemote} from '../ui/TVNavigationProvider'
 import {TvFocusPressable, type TvHostRef} from '../ui/TvFocusPressable'
 
 type PreviewHeroBtnProps = NextFocusTargets & {
-  tvRemote: boolean
   onPress: () => void
   accessibilityLabel: string
   disabled?: boolean
@@ -15,8 +15,8 @@ type PreviewHeroBtnProps = NextFocusTargets & {
   children: ReactNode
 }
 
-export function PreviewHeroBtn({tvRemote, children, ...button}: PreviewHeroBtnProps) {
-  if (tvRemote) {
+export function PreviewHeroBtn({children, ...button}: PreviewHeroBtnProps) {
+  if (useTvRemote()) {
     return (
       <TvFocusPressable {...button} webTvRemote>
         {children}

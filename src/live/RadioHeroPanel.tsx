@@ -4,12 +4,16 @@ import {gradientStyle} from '../ui/gradientStyle'
 import {HeroArtFill} from '../ui/HeroArtFill'
 import {Icon} from '../ui/Icon'
 import {fitTv, hasTvRails} from '../ui/primeCarouselMetrics'
+import {useShell} from '../ui/shellContext'
+import {useTvRemote} from '../ui/TVNavigationProvider'
 import type {LiveGridScrollHeader} from './LiveGridScrollHeaderContext'
 import {PreviewHeroBtn} from './PreviewHeroBtn'
 
 /** The station that is previewed, with its play button. */
 export function RadioHeroPanel({header, isPhoneLike}: {header: LiveGridScrollHeader; isPhoneLike: boolean}) {
-  const {heroChannel, heroChannelArt, tvRemote, shell, texts} = header
+  const {heroChannel, heroChannelArt, texts} = header
+  const shell = useShell()
+  const tvRemote = useTvRemote()
   const nameSize = isPhoneLike ? 24 : hasTvRails(shell) || tvRemote ? 32 : 34
   const resize = (size: number) => fitTv(size, shell)
 
@@ -26,7 +30,6 @@ export function RadioHeroPanel({header, isPhoneLike}: {header: LiveGridScrollHea
         ([-1, 1] as const).map(step => (
           <PreviewHeroBtn
             key={step}
-            tvRemote={tvRemote}
             accessibilityLabel={step < 0 ? 'Emisora anterior' : 'Emisora siguiente'}
             onPress={() => header.stepPreviewChannel(step)}
             style={[styles.arrow, step < 0 ? {left: 14} : {right: 14}]}
@@ -45,7 +48,6 @@ export function RadioHeroPanel({header, isPhoneLike}: {header: LiveGridScrollHea
           {heroChannel?.name?.trim() || 'Emisora'}
         </Text>
         <PreviewHeroBtn
-          tvRemote={tvRemote}
           accessibilityLabel="Escuchar"
           disabled={!heroChannel}
           hasTVPreferredFocus

@@ -2,8 +2,7 @@ import type {ReactNode, RefObject} from 'react'
 import type {StyleProp, TextStyle, ViewStyle} from 'react-native'
 import type {PlaybackController} from '../playback/playbackController.types'
 import type {PlayerPaneProps, PlayerPaneStyles} from '../player/playerPane.types'
-import type {CatalogChannel} from '../theme/catalogTypes'
-import type {HomeTheme} from '../theme/homeTheme'
+import type {CatalogChannel, EpgProgram} from '../theme/catalogTypes'
 import type {PrimeCarouselRowStyles} from '../ui/PrimeCarouselRow'
 import type {PlayStatRow} from './buildTopViewedLiveRows'
 
@@ -22,7 +21,6 @@ export type LiveStyles = PlayerPaneStyles &
 type PassedToPane = Omit<
   PlayerPaneProps,
   | 'styles'
-  | 'homeTheme'
   | 'selectedTitle'
   | 'backdrop'
   | 'onClose'
@@ -52,7 +50,7 @@ export type LiveModuleScreenProps = PassedToPane &
     displayChannels: CatalogChannel[]
     channelSearchQuery?: string
     setChannelSearchQuery: (query: string) => void
-    homeTheme: HomeTheme
+    epgPrograms?: EpgProgram[] | null
     styles?: LiveStyles
     topChannelStats?: PlayStatRow[]
 
@@ -81,8 +79,6 @@ export type LiveModuleScreenProps = PassedToPane &
 
 /** The player over everything else; mounted while `playbackUrl` isn't empty. */
 export type LiveCinemaViewProps = LiveModuleScreenProps & {
-  /** Remote-control mode. */
-  tvRemote: boolean
   /** The pane leaves the function here that shows its controls. */
   revealControlsRef: RefObject<(() => void) | null>
   /** The typed channel number, to lie above the player. */

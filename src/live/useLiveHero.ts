@@ -3,6 +3,7 @@ import {channelStreamKey} from '../catalog/channelStreamKey'
 import {isTvDevice} from '../platform/device'
 import {useStreamPreview} from '../playback/useStreamPreview'
 import type {CatalogChannel} from '../theme/catalogTypes'
+import type {ShellLayout} from '../ui/useShellLayout'
 import {buildChannelIndexMap, resolveChannelCatalogIndex} from './channelIndexMap'
 import type {LiveModuleScreenProps} from './liveModule.types'
 
@@ -17,7 +18,6 @@ type LiveHeroInput = Pick<
   | 'livePreviewUrl'
   | 'playbackUrl'
   | 'volume'
-  | 'shell'
   | 'setListSelIndex'
   | 'setPreviewSelIndex'
   | 'setLiveFocusIndex'
@@ -26,6 +26,7 @@ type LiveHeroInput = Pick<
   /** The most viewed; they come first. */
   topChannels: CatalogChannel[]
   isRadio: boolean
+  shell: ShellLayout
   /** Remote-control mode. There nothing previews and nothing moves by itself. */
   tvRemote: boolean
 }

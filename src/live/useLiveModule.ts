@@ -3,9 +3,10 @@ import {pickCurrentEpgTitle} from '../catalog/epgProgrammes'
 import type {LiveCategoryRow} from '../catalog/groupLiveChannelsByCategory'
 import {ALL_LIVE_CATEGORY_ID, ALL_LIVE_CATEGORY_LABEL} from '../catalog/liveCategories'
 import type {CatalogChannel} from '../theme/catalogTypes'
+import {useLook} from '../theme/lookContext'
 import {useI18nOptional} from '../ui/LanguageProvider'
+import {useShell} from '../ui/shellContext'
 import {useTvRemote} from '../ui/TVNavigationProvider'
-import {shouldUseTvFocusRing} from '../ui/tvModes'
 import {buildChannelIndexMap} from './channelIndexMap'
 import {isTvLikeGridContext} from './liveGridLayout'
 import type {LiveModuleScreenProps} from './liveModule.types'
@@ -20,12 +21,14 @@ const noChannels: CatalogChannel[] = []
 
 /** What the section shows, and what a press does to it. */
 export function useLiveModule(props: LiveModuleScreenProps) {
-  const {homeTheme, shell, setListSelIndex, setPreviewSelIndex, setLiveFocusIndex} = props
+  const {epgPrograms, setListSelIndex, setPreviewSelIndex, setLiveFocusIndex} = props
   const {onSelectLivePlaybackChannel, onStartLivePlayback = onSelectLivePlaybackChannel} = props
   const isRadio = props.moduleVariant?.toLowerCase() === 'radio'
   const texts = isRadio ? liveTexts.radio : liveTexts.live
   const mostViewed = useI18nOptional()?.t('tv.home.mostViewed') ?? 'Lo más visto'
-  const tvRemote = shouldUseTvFocusRing(useTvRemote())
+  const look = useLook()
+  const shell = useShell()
+  const tvRemote = useTvRemote()
   const isTvGrid = isTvLikeGridContext({shell, tvRemote})
 
   const channels = Array.isArray(props.displayChannels) ? props.displayChannels : noChannels
@@ -34,9 +37,9 @@ export function useLiveModule(props: LiveModuleScreenProps) {
   const {topChannels, rails} = useLiveRails({
     ...{channels, isRadio, mostViewed, favoriteKeySet},
     topChannelStats: props.topChannelStats,
-    liveCategoriesJson: homeTheme.liveCategoriesJson,
+    liveCategoriesJson: look.liveCategoriesJson,
   })
-  const hero = useLiveHero({...props, channels, topChannels, isRadio, tvRemote})
+  const hero = useLiveHero({...props, channels, topChannels, isRadio, tvRemote, shell})
   const {previewSoon} = hero
 
   // No tile is marked until the viewer chooses one.
@@ -71,7 +74,7 @@ export function useLiveModule(props: LiveModuleScreenProps) {
 
   const resolveChannelSubtitle = (channel: CatalogChannel) =>
     (
-      pickCurrentEpgTitle(homeTheme.epgPrograms, channel.tvgId, channel.name, Date.now()) ||
+      pickCurrentEpgTitle(epgPrograms, channel.tvgId, channel.name, Date.now()) ||
       channel.groupTitle ||
       texts.fallbackSubtitle
     ).trim()

@@ -4,7 +4,7 @@ import {isBrowser} from '../platform/device'
 import {usePlayerSafeInsets} from '../playback/usePlayerSafeInsets'
 import {Icon} from '../ui/Icon'
 import {nativeShadowStyle} from '../ui/nativeShadowStyle'
-import type {ShellLayout} from '../ui/useShellLayout'
+import {useShell} from '../ui/shellContext'
 
 /** What the drawer sets on its copy of the live channel list. */
 export type DrawerChannelsPanelProps = {
@@ -20,11 +20,11 @@ type ChannelDrawerProps = {
   onClose: () => void
   panel?: ReactElement<DrawerChannelsPanelProps> | null
   title?: string | null
-  shell: ShellLayout
 }
 
 /** The channel list over the picture, where the window is too low for both. */
-export function ChannelDrawer({isOpen, onClose, panel, title, shell}: ChannelDrawerProps) {
+export function ChannelDrawer({isOpen, onClose, panel, title}: ChannelDrawerProps) {
+  const shell = useShell()
   const insets = usePlayerSafeInsets()
   const [wasOpen, setWasOpen] = useState(false)
   const [openings, setOpenings] = useState(0)

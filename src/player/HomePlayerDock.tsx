@@ -1,7 +1,7 @@
 import {type StyleProp, Text, type TextStyle, View, type ViewStyle} from 'react-native'
 import {Icon} from '../ui/Icon'
 import {PlayerControlTvBtn} from '../ui/PlayerControlTvBtn'
-import type {ShellLayout} from '../ui/useShellLayout'
+import {useShell} from '../ui/shellContext'
 import type {PlayerControls} from './playerPane.types'
 import {useDockRow} from './useDockRow'
 
@@ -12,7 +12,6 @@ export type HomeDockStyles = Partial<
 type HomePlayerDockProps = {
   controls: PlayerControls & {volume: number}
   styles: HomeDockStyles
-  shell: ShellLayout
   tvMode: boolean
   isMobile: boolean
   isStacked: boolean
@@ -35,7 +34,8 @@ type DockKey = (typeof transportKeys)[number] | (typeof optionKeys)[number]
 const order = [...transportKeys, ...optionKeys]
 
 export function HomePlayerDock(props: HomePlayerDockProps) {
-  const {controls, styles, shell, tvMode, isMobile, isStacked, hasStream, toggleDrawer} = props
+  const {controls, styles, tvMode, isMobile, isStacked, hasStream, toggleDrawer} = props
+  const shell = useShell()
   const {nav, hostRefs} = useDockRow('home-player', order)
   const {playHostRef} = props
   const keepPlayHost = (host: View | null) => {

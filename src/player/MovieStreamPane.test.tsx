@@ -2,8 +2,8 @@ import {act, fireEvent, render, screen} from '@testing-library/react-native'
 import {SafeAreaProvider} from 'react-native-safe-area-context'
 import {FakeVideoPlayer} from '../platform/video.fake'
 import type {PlaybackPosition} from '../playback/playbackController.types'
-import {TVNavigationProvider} from '../ui/TVNavigationProvider'
-import {getShellLayout} from '../ui/useShellLayout'
+import {ScreenContexts} from '../ui/ScreenContexts'
+import {getShellLayout, type ShellLayout} from '../ui/useShellLayout'
 import {MovieStreamPane} from './MovieStreamPane'
 import type {PlayerPaneProps} from './playerPane.types'
 
@@ -43,7 +43,6 @@ function createPane(overrides: Partial<PlayerPaneProps> = {}) {
     toggleVolumeMute: jest.fn(),
     toggleFullscreen: jest.fn(async () => {}),
     volume: 1,
-    shell: getShellLayout(390, 844),
     selectedTitle: 'La marea',
     onClose: jest.fn(),
     ...overrides,
@@ -56,22 +55,24 @@ function createPane(overrides: Partial<PlayerPaneProps> = {}) {
   return {pane, moveTo}
 }
 
-const toScreen = (pane: PlayerPaneProps) => (
+const sideways = getShellLayout(844, 390)
+
+const toScreen = (pane: PlayerPaneProps, shell?: ShellLayout) => (
   <SafeAreaProvider initialMetrics={insets}>
-    <TVNavigationProvider tvRemote={false}>
+    <ScreenContexts shell={shell}>
       <MovieStreamPane {...pane} />
-    </TVNavigationProvider>
+    </ScreenContexts>
   </SafeAreaProvider>
 )
-const open = (pane: PlayerPaneProps) => render(toScreen(pane))
+const open = (pane: PlayerPaneProps, shell?: ShellLayout) => render(toScreen(pane, shell))
 
 beforeEach(() => void jest.useFakeTimers())
 
 test('the clock ticks without redrawing the controls around it', async () => {
   const shell = getShellLayout(390, 844)
   const scaled = jest.fn(shell.scaled)
-  const {pane, moveTo} = createPane({shell: {...shell, scaled}})
-  await open(pane)
+  const {pane, moveTo} = createPane()
+  await open(pane, {...shell, scaled})
   expect(screen.getByText('10:00')).toBeTruthy()
 
   const speakerSize = 16
@@ -91,8 +92,8 @@ test('live television steps its channels and has nothing to seek', async () => {
 })
 
 test('a film on a phone held sideways has the whole screen', async () => {
-  const {pane} = createPane({shell: getShellLayout(844, 390)})
-  await open(pane)
+  const {pane} = createPane()
+  await open(pane, sideways)
   await fireEvent.press(screen.getByLabelText('Avanzar 10 segundos'))
   expect(pane.seekBy).toHaveBeenCalledWith(10_000)
 
@@ -113,7 +114,7 @@ async function swipe() {
 }
 
 test('what a swipe did stands alone in the middle of the picture', async () => {
-  await open(createPane({shell: getShellLayout(844, 390)}).pane)
+  await open(createPane().pane, sideways)
   await swipe()
   expect(screen.getByText('+10s')).toBeTruthy()
   expect(screen.queryByLabelText('Pausar')).toBeNull()
@@ -122,13 +123,13 @@ test('what a swipe did stands alone in the middle of the picture', async () => {
 })
 
 test('a lock ends where its button does: upright a finger seeks again', async () => {
-  const {pane} = createPane({shell: getShellLayout(844, 390)})
-  const {rerender} = await open(pane)
+  const {pane} = createPane()
+  const {rerender} = await open(pane, sideways)
   await fireEvent.press(screen.getByLabelText('Bloquear controles'))
   await swipe()
   expect(pane.seekBy).not.toHaveBeenCalled()
 
-  await rerender(toScreen({...pane, shell: getShellLayout(390, 844)}))
+  await rerender(toScreen(pane))
   await swipe()
   expect(pane.seekBy).toHaveBeenCalledWith(10_000)
 })

@@ -5,10 +5,12 @@ import type {VideoFit, VideoPlayer} from '../platform/video.types'
 import {Reproductor} from '../playback/Reproductor'
 import {usePlayerSafeInsets} from '../playback/usePlayerSafeInsets'
 import {BackgroundLogoView} from '../theme/BackgroundLogoView'
+import {useLook} from '../theme/lookContext'
 import {type ResolvedPlayerUi, resolvePlayerUi} from '../theme/playerUi'
 import {resolvePlayerAccentColor, resolvePlayerBackgroundColor} from '../theme/themeColors'
 import {Icon} from '../ui/Icon'
 import {PlayerControlTvBtn} from '../ui/PlayerControlTvBtn'
+import {useShell} from '../ui/shellContext'
 import {useTvRemote} from '../ui/TVNavigationProvider'
 import {TvPlayerDpadCatcher} from '../ui/TvPlayerDpadCatcher'
 import {PlayerControlsChromeContext, usePlayerControlsChrome} from '../ui/usePlayerControlsChrome'
@@ -47,8 +49,10 @@ type CinemaPaneProps = {pane: PlayerPaneProps} & Pick<PlayerPaneProps, 'playerHo
 
 // The compiler gives up on a component that draws with an object in which it finds refs, so these come apart.
 function CinemaPane({pane, playerHostRef, nativeVideoViewRef}: CinemaPaneProps) {
-  const {playbackUrl, playback, shell, homeTheme, styles = noStyles, onClose, onStepChannel, topChrome} = pane
+  const {playbackUrl, playback, styles = noStyles, onClose, onStepChannel, topChrome} = pane
   const {selectedTitle = '', epgTitle = '', channelPanelOpen = false} = pane
+  const look = useLook()
+  const shell = useShell()
   const safeInsets = usePlayerSafeInsets()
   const [fit, setFit] = useState<VideoFit>('contain')
   const [speed, setSpeed] = useState(1)
@@ -59,7 +63,7 @@ function CinemaPane({pane, playerHostRef, nativeVideoViewRef}: CinemaPaneProps) 
   const isFullscreen = !!pane.nativeVideoFullscreen
   const {tvMode, isPhone, isPhoneUpright, hasLandscapeOverlay, layout, isMini, insets, autoHideMs} =
     resolvePaneLayout({shell, tvRemote: useTvRemote(), isLive, isFullscreen, safeInsets})
-  const palette = resolvePlayerUi(homeTheme)
+  const palette = resolvePlayerUi(look)
   const chromeStyles = createPlayerChromeStyles(palette)
 
   const preferredFocusRef = useRef<View>(null)
@@ -169,7 +173,7 @@ function CinemaPane({pane, playerHostRef, nativeVideoViewRef}: CinemaPaneProps) 
           styles.playerScreenCinema,
           styles.movieStreamPaneScreenCinema,
           paneStyles.fill,
-          {backgroundColor: resolvePlayerBackgroundColor(homeTheme)},
+          {backgroundColor: resolvePlayerBackgroundColor(look)},
         ]}
       >
         <View style={paneStyles.fill} {...handlers}>
@@ -212,9 +216,9 @@ function CinemaPane({pane, playerHostRef, nativeVideoViewRef}: CinemaPaneProps) 
               {topChrome}
             </PlayerImmersiveOverlayBar>
           )}
-          {!!homeTheme?.logoAsBackground && (
+          {!!look.logoAsBackground && (
             <View style={[paneStyles.fill, paneStyles.untouchable]}>
-              <BackgroundLogoView homeTheme={homeTheme} shell={shell} active />
+              <BackgroundLogoView homeTheme={look} shell={shell} active />
             </View>
           )}
           {!areCaptionsOnDock && captions}
@@ -276,7 +280,7 @@ function CinemaPane({pane, playerHostRef, nativeVideoViewRef}: CinemaPaneProps) 
               visible={showControls || isLocked}
               fadeOpacity={isLocked ? 1 : chrome.fadeOpacity}
               insets={insets}
-              accentColor={resolvePlayerAccentColor(homeTheme)}
+              accentColor={resolvePlayerAccentColor(look)}
               brightness={brightness}
               playbackRate={speed}
               contentFit={fit}

@@ -1,5 +1,6 @@
 import {StyleSheet, Text, View} from 'react-native'
 import {usePlaybackPosition} from '../playback/usePlaybackPosition'
+import {useShell} from '../ui/shellContext'
 import {formatPlayerTime} from './formatPlayerTime'
 import type {PlayerDockProps} from './PlayerDock'
 import {PlayerProgressBar} from './PlayerProgressBar'
@@ -12,7 +13,8 @@ type PaneProgressProps = Pick<
 
 /** Draws itself with each tick, so that the dock around it need not. */
 export function TitleProgress({pane, layout, palette, revealControls, tvMode}: PaneProgressProps) {
-  const {positionStore, seekTo, shell} = pane
+  const {positionStore, seekTo} = pane
+  const shell = useShell()
   const {positionMillis, durationMillis} = usePlaybackPosition(positionStore)
   const {previewRatio, ...scrub} = useProgressScrub({positionStore, seekTo, revealControls})
   const ratio = previewRatio ?? resolveShownRatio(positionMillis, durationMillis)
@@ -52,7 +54,8 @@ export function TitleProgress({pane, layout, palette, revealControls, tvMode}: P
 
 /** A live stream can't be sought: the knob follows the finger and returns. */
 export function LiveTrack({pane, layout, palette, chromeStyles, revealControls}: PaneProgressProps) {
-  const {positionStore, seekTo, shell} = pane
+  const {positionStore, seekTo} = pane
+  const shell = useShell()
   const {positionMillis, durationMillis} = usePlaybackPosition(positionStore)
   const {previewRatio, trackRef, onLayout, onScrubStart, onScrub, onScrubEnd} = useProgressScrub({
     positionStore,

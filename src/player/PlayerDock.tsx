@@ -2,6 +2,7 @@ import {Text, type TextStyle, View, type ViewStyle} from 'react-native'
 import type {ResolvedPlayerUi} from '../theme/playerUi'
 import {Icon} from '../ui/Icon'
 import {PlayerControlTvBtn} from '../ui/PlayerControlTvBtn'
+import {useShell} from '../ui/shellContext'
 import type {PlayerChromeStyles} from './createPlayerChromeStyles'
 import {LiveTrack, TitleProgress} from './PaneProgress'
 import type {PlayerPaneProps} from './playerPane.types'
@@ -29,7 +30,8 @@ type DockButton = {icon: string; label: string; onPress: () => void; look?: View
 /** The controls at the bottom of the picture. */
 export function PlayerDock(props: PlayerDockProps) {
   const {pane, layout, chromeStyles, dockFocus, isLive, tvMode} = props
-  const {shell, selectedTitle, epgTitle, playbackCodecLabel, topChrome, onClose, playback} = pane
+  const shell = useShell()
+  const {selectedTitle, epgTitle, playbackCodecLabel, topChrome, onClose, playback} = pane
   const isMini = isLive && layout.miniDock
   const buttonSize = tvMode ? scaleTvPlayerSize(layout.btnSize, shell) : layout.btnSize
   const square: ViewStyle = {

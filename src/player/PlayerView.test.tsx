@@ -2,7 +2,7 @@ import {fireEvent, render, screen} from '@testing-library/react-native'
 import {Pressable, Text} from 'react-native'
 import {SafeAreaProvider} from 'react-native-safe-area-context'
 import {FakeVideoPlayer} from '../platform/video.fake'
-import {TVNavigationProvider} from '../ui/TVNavigationProvider'
+import {ScreenContexts} from '../ui/ScreenContexts'
 import {getShellLayout} from '../ui/useShellLayout'
 import type {DrawerChannelsPanelProps} from './ChannelDrawer'
 import {PlayerView, type PlayerViewProps} from './PlayerView'
@@ -38,8 +38,6 @@ async function open(overrides: Partial<PlayerViewProps> = {}) {
     toggleFullscreen: jest.fn(async () => {}),
     volume: 1,
     styles: {},
-    shell: getShellLayout(844, 390),
-    homeTheme: {welcomeText: 'Elija un canal'},
     channelsPanelView: <Channels />,
     setHomeSection: jest.fn(),
     nextChannel: jest.fn(),
@@ -48,9 +46,9 @@ async function open(overrides: Partial<PlayerViewProps> = {}) {
   }
   await render(
     <SafeAreaProvider initialMetrics={window}>
-      <TVNavigationProvider tvRemote={false}>
+      <ScreenContexts shell={getShellLayout(844, 390)} look={{welcomeText: 'Elija un canal'}}>
         <PlayerView {...props} />
-      </TVNavigationProvider>
+      </ScreenContexts>
     </SafeAreaProvider>,
   )
   return props

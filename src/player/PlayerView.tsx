@@ -15,7 +15,7 @@ import {usePlayerSafeInsets} from '../playback/usePlayerSafeInsets'
 import {BackgroundLogoView} from '../theme/BackgroundLogoView'
 import type {CatalogChannel} from '../theme/catalogTypes'
 import {HomeBrandLogo} from '../theme/HomeBrandLogo'
-import type {HomeTheme} from '../theme/homeTheme'
+import {useLook} from '../theme/lookContext'
 import {
   resolveAppBackgroundColor,
   resolveBorderRadius,
@@ -23,6 +23,7 @@ import {
   resolvePlayerBackgroundColor,
   resolveShowBorders,
 } from '../theme/themeColors'
+import {useShell} from '../ui/shellContext'
 import {surfaceRaised} from '../ui/surfaces'
 import {useTvRemote} from '../ui/TVNavigationProvider'
 import {TvPlayerDpadCatcher} from '../ui/TvPlayerDpadCatcher'
@@ -31,7 +32,6 @@ import {
   PlayerControlsChromeContext,
   usePlayerControlsChrome,
 } from '../ui/usePlayerControlsChrome'
-import type {ShellLayout} from '../ui/useShellLayout'
 import {ChannelDrawer, type DrawerChannelsPanelProps} from './ChannelDrawer'
 import {type HomeDockStyles, HomePlayerDock} from './HomePlayerDock'
 import {PlayerErrorBoundary} from './PlayerErrorBoundary'
@@ -70,8 +70,6 @@ export type PlayerViewProps = PlayerControls & {
   volume: number
   nativeVideoViewRef?: Ref<VideoSurfaceHandle>
   styles: HomePlayerStyles
-  shell: ShellLayout
-  homeTheme?: HomeTheme | null
   showChannelsPanel?: boolean
   /** The live channel list, ready to draw. */
   channelsPanelView?: ReactElement<DrawerChannelsPanelProps> | null
@@ -89,14 +87,16 @@ export function PlayerView(props: PlayerViewProps) {
 }
 
 function HomePlayerArea(props: PlayerViewProps) {
-  const {shell, homeTheme, showChannelsPanel = true, channelsPanelView} = props
+  const {showChannelsPanel = true, channelsPanelView} = props
+  const look = useLook()
+  const shell = useShell()
   const tvRemote = useTvRemote()
   const [isDrawerOpen, setIsDrawerOpen] = useState(false)
   const home = resolveHomePlayerLayout({
     shell,
     tvRemote,
     showChannelsPanel,
-    channelsEnabled: homeTheme?.channelsEnabled !== false,
+    channelsEnabled: look.channelsEnabled !== false,
     isFullscreen: !!props.nativeVideoFullscreen,
   })
   const {placement, hasDrawer} = home
@@ -118,7 +118,7 @@ function HomePlayerArea(props: PlayerViewProps) {
       {channelsPanelView}
     </View>
   )
-  const isListFirst = placement !== 'column' && homeTheme?.channelsPosition === 'left'
+  const isListFirst = placement !== 'column' && look.channelsPosition === 'left'
 
   return (
     <View
@@ -135,8 +135,7 @@ function HomePlayerArea(props: PlayerViewProps) {
           isOpen={isDrawerOpen}
           onClose={() => setIsDrawerOpen(false)}
           panel={channelsPanelView}
-          title={homeTheme?.channelsTitle}
-          shell={shell}
+          title={look.channelsTitle}
         />
       )}
     </View>
@@ -150,14 +149,15 @@ type PlayerCardProps = PlayerViewProps & {
 }
 
 function PlayerCard({playerHostRef, ...props}: PlayerCardProps) {
-  const {home, homeTheme, styles, playbackUrl, homeSection} = props
+  const {home, styles, playbackUrl, homeSection} = props
+  const look = useLook()
   const {isPhoneFullscreen, placement} = home
-  const hasBorder = resolveShowBorders(homeTheme) && !isPhoneFullscreen
+  const hasBorder = resolveShowBorders(look) && !isPhoneFullscreen
   const background = isPhoneFullscreen
     ? '#000000'
     : homeSection === 'radio'
-      ? resolveAppBackgroundColor(homeTheme)
-      : resolvePlayerBackgroundColor(homeTheme)
+      ? resolveAppBackgroundColor(look)
+      : resolvePlayerBackgroundColor(look)
   const leaveModule = () => props.setHomeSection('')
 
   return (
@@ -167,13 +167,13 @@ function PlayerCard({playerHostRef, ...props}: PlayerCardProps) {
       style={[
         styles.playerPlaceholder,
         surfaceRaised({
-          backgroundColor: resolvePlayerBackgroundColor(homeTheme),
-          borderColor: resolvePlayerAccentColor(homeTheme),
-          borderRadius: resolveBorderRadius(homeTheme),
+          backgroundColor: resolvePlayerBackgroundColor(look),
+          borderColor: resolvePlayerAccentColor(look),
+          borderRadius: resolveBorderRadius(look),
         }),
         {borderWidth: hasBorder ? 2 : 0, overflow: 'hidden'},
         placement === 'column' ? areaStyles.upperCard : areaStyles.card,
-        !!homeTheme?.logoAsBackground && !!homeTheme.logoBackgroundOutside && styles.playerAllowOutside,
+        !!look.logoAsBackground && !!look.logoBackgroundOutside && styles.playerAllowOutside,
         isPhoneFullscreen && areaStyles.fullscreenCard,
       ]}
     >
@@ -195,7 +195,9 @@ function PlayerCard({playerHostRef, ...props}: PlayerCardProps) {
 }
 
 function PlayerStage(props: PlayerCardProps & {leaveModule: () => void}) {
-  const {home, homeTheme, styles, shell, playbackUrl, homeSection, playback} = props
+  const {home, styles, playbackUrl, homeSection, playback} = props
+  const look = useLook()
+  const shell = useShell()
   const {tvMode, isMobile, isPhoneFullscreen, isPhoneUpright} = home
   const insets = usePlayerSafeInsets()
   const playHost = useRef<View | null>(null)
@@ -243,7 +245,6 @@ function PlayerStage(props: PlayerCardProps & {leaveModule: () => void}) {
     <HomePlayerDock
       controls={props}
       styles={styles}
-      shell={shell}
       tvMode={tvMode}
       isMobile={isMobile}
       isStacked={layout.stackControls}
@@ -297,14 +298,14 @@ function PlayerStage(props: PlayerCardProps & {leaveModule: () => void}) {
         />
       </View>
       {/* A small card's controls cover its corners. */}
-      {!homeTheme?.logoAsBackground && !(isAboveList && showControls) && (
+      {!look.logoAsBackground && !(isAboveList && showControls) && (
         <HomeBrandLogo
-          homeTheme={homeTheme}
+          homeTheme={look}
           variant="player"
           scale={shell.scaled}
           pointerEvents="none"
           placementInset={shell.tier === 'mobile' ? shell.scaled(14) : null}
-          companyKey={homeTheme?.companyKey}
+          companyKey={look.companyKey}
         />
       )}
       <PlayerControlsChromeContext value={chrome.context}>
@@ -335,9 +336,9 @@ function PlayerStage(props: PlayerCardProps & {leaveModule: () => void}) {
               <ActivityIndicator size="small" color="#ffffff" />
             </View>
           )}
-          {!!homeTheme?.logoAsBackground && (
+          {!!look.logoAsBackground && (
             <View style={[areaStyles.fill, {pointerEvents: 'none'}]}>
-              <BackgroundLogoView homeTheme={homeTheme} shell={shell} active />
+              <BackgroundLogoView homeTheme={look} shell={shell} active />
             </View>
           )}
           <PlayerGestureFeedback feedback={feedback} />
@@ -366,9 +367,11 @@ function PlayerStage(props: PlayerCardProps & {leaveModule: () => void}) {
 }
 
 function NowPlaying(props: PlayerCardProps) {
-  const {home, homeTheme, styles, shell, epgTitle, volume, playbackCodecLabel} = props
+  const {home, styles, epgTitle, volume, playbackCodecLabel} = props
+  const look = useLook()
+  const shell = useShell()
   const channel = props.previewChannel ?? props.selectedChannel
-  const color = homeTheme?.textColor || '#E9F1FF'
+  const color = look.textColor || '#E9F1FF'
   const technical: TextStyle = {color, fontSize: shell.scaled(11), opacity: 0.9}
   return (
     <View style={[styles.playerNowPlayingBarOverlay, {pointerEvents: 'none'}]}>
@@ -396,18 +399,18 @@ function NowPlaying(props: PlayerCardProps) {
 function HomeProgress({
   positionStore,
   seekTo,
-  shell,
   styles,
-  homeTheme,
   revealControls,
 }: PlayerCardProps & {revealControls: () => void}) {
+  const look = useLook()
+  const shell = useShell()
   const {positionMillis, durationMillis} = usePlaybackPosition(positionStore)
   const {previewRatio, ...scrub} = useProgressScrub({positionStore, seekTo, revealControls})
   return (
     <PlayerProgressBar
       {...scrub}
       ratio={previewRatio ?? resolveShownRatio(positionMillis, durationMillis)}
-      accent={resolvePlayerAccentColor(homeTheme)}
+      accent={resolvePlayerAccentColor(look)}
       trackColor={StyleSheet.flatten(styles.progressTrack)?.backgroundColor}
       height={Math.max(10, shell.scaled(8))}
       marginBottom={14}
@@ -415,17 +418,19 @@ function HomeProgress({
   )
 }
 
-function Placeholder({homeTheme, styles, shell, selectedChannel, previewChannel}: PlayerCardProps) {
+function Placeholder({styles, selectedChannel, previewChannel}: PlayerCardProps) {
+  const look = useLook()
+  const shell = useShell()
   const channel = previewChannel ?? selectedChannel
-  const color = homeTheme?.textColor || '#E9F1FF'
+  const color = look.textColor || '#E9F1FF'
   const hint = channel
     ? 'Este canal no tiene URL de reproducción. Sincronice la lista M3U en Developer.'
-    : homeTheme?.welcomeText || 'Seleccione un canal con señal para reproducir.'
+    : look.welcomeText || 'Seleccione un canal con señal para reproducir.'
   return (
     <View style={areaStyles.placeholder}>
-      {!!homeTheme?.logoAsBackground && <BackgroundLogoView homeTheme={homeTheme} shell={shell} active />}
+      {!!look.logoAsBackground && <BackgroundLogoView homeTheme={look} shell={shell} active />}
       <Text style={[areaStyles.centred, styles.playerTitle, {color, fontSize: shell.scaled(22)}]}>
-        {channel?.name || homeTheme?.appName || 'Reproductor principal'}
+        {channel?.name || look.appName || 'Reproductor principal'}
       </Text>
       <Text style={[areaStyles.centred, {color}, styles.playerSubtitle, {fontSize: shell.scaled(13)}]}>
         {hint}

@@ -3,6 +3,7 @@ import {ActivityIndicator, Animated, StyleSheet, Text, View} from 'react-native'
 import {isBrowser, isTvDevice} from '../platform/device'
 import {scheduleFocusTvHost} from '../ui/focusTvHost'
 import {Icon} from '../ui/Icon'
+import {useTvRemote} from '../ui/TVNavigationProvider'
 import {TvFocusPressable, type TvHostRef} from '../ui/TvFocusPressable'
 import {usePlayerControlsChromeContext} from '../ui/usePlayerControlsChrome'
 import {NETWORK_TROUBLE} from './resolveStreamStatus'
@@ -17,7 +18,6 @@ export type StreamNetworkStatusOverlayProps = {
   networkRecovering?: boolean
   onReload?: () => void
   reloadHostRef?: TvHostRef
-  tvRemote?: boolean
   /** How long the spinner may show; 0 for as long as it loads. */
   maxLoadingMs?: number
 }
@@ -32,9 +32,9 @@ export function StreamNetworkStatusOverlay({
   networkRecovering = false,
   onReload,
   reloadHostRef,
-  tvRemote = false,
   maxLoadingMs = 6500,
 }: StreamNetworkStatusOverlayProps) {
+  const tvRemote = useTvRemote()
   const hasTimedOut = useHasTimedOut(loading, maxLoadingMs)
   const isInLoadingPhase = loading && !hasTimedOut
   const error = errorMessage.trim()
@@ -74,9 +74,7 @@ export function StreamNetworkStatusOverlay({
           <Icon name="cloud-offline-outline" size={isBig ? 40 : 28} color="#fecaca" />
           <Text style={[styles.message, isBig && styles.bigMessage]}>{error || NETWORK_TROUBLE}</Text>
           {!!detail && <Text style={[styles.detail, isBig && styles.bigDetail]}>{detail}</Text>}
-          {!!onReload && (
-            <ReloadButton onPress={onReload} hostRef={reloadHostRef} tvRemote={tvRemote} isBig={isBig} />
-          )}
+          {!!onReload && <ReloadButton onPress={onReload} hostRef={reloadHostRef} isBig={isBig} />}
         </>
       )}
     </Animated.View>
@@ -87,9 +85,9 @@ export function StreamNetworkStatusOverlay({
 const getCardTop = (stageHeight: number, isBig: boolean) =>
   Math.max(56, Math.min(stageHeight * (isBig ? 0.3 : 0.36), stageHeight - 450))
 
-type ReloadButtonProps = {onPress: () => void; hostRef?: TvHostRef; tvRemote: boolean; isBig: boolean}
+type ReloadButtonProps = {onPress: () => void; hostRef?: TvHostRef; isBig: boolean}
 
-function ReloadButton({onPress, hostRef, tvRemote, isBig}: ReloadButtonProps) {
+function ReloadButton({onPress, hostRef, isBig}: ReloadButtonProps) {
   const preferredFocusRef = usePlayerControlsChromeContext()?.preferredFocusRef
   const hasFocus = useRef(false)
   // It goes with its own press: the remote's focus would go with it.
@@ -109,7 +107,7 @@ function ReloadButton({onPress, hostRef, tvRemote, isBig}: ReloadButtonProps) {
         hasFocus.current = false
       }}
       hostRef={hostRef}
-      webTvRemote={tvRemote}
+      webTvRemote={useTvRemote()}
       accessibilityLabel="Volver a cargar el canal"
       style={[styles.button, isBig && styles.bigButton]}
     >

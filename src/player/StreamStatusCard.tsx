@@ -1,5 +1,4 @@
 import {useEffect, useState} from 'react'
-import {useTvRemote} from '../ui/TVNavigationProvider'
 import type {TvHostRef} from '../ui/TvFocusPressable'
 import type {PlayerControls} from './playerPane.types'
 import {resolveStreamStatus} from './resolveStreamStatus'
@@ -25,7 +24,6 @@ export function StreamStatusCard({
   reloadHostRef,
 }: StreamStatusCardProps) {
   const {playback, channelError, isChannelLoading} = pane
-  const tvRemote = useTvRemote()
   const networkRecovering = useRecovery(pane)
   const isWaiting = !channelError && !playback.isPlaying && (isChannelLoading || !playback.hasFrame)
   const isLoadingShown = useLateTruth(isWaiting, tvMode ? 0 : QUICK_START_MS)
@@ -44,7 +42,6 @@ export function StreamStatusCard({
       reconnectSecondsLeft={pane.reconnectSecondsLeft}
       onReload={pane.reloadActiveStream}
       reloadHostRef={reloadHostRef}
-      tvRemote={tvRemote}
       maxLoadingMs={0}
     />
   )

@@ -3,8 +3,6 @@ import type {StyleProp, TextStyle, View, ViewStyle} from 'react-native'
 import type {TvFocusTarget} from '../platform/tvFocus.types'
 import type {VideoSurfaceHandle} from '../platform/video.types'
 import type {PlaybackController} from '../playback/playbackController.types'
-import type {HomeTheme} from '../theme/homeTheme'
-import type {ShellLayout} from '../ui/useShellLayout'
 
 type PaneStyle =
   | 'movieStreamPaneRoot'
@@ -59,8 +57,6 @@ export type PlayerPaneProps = PlayerControls & {
   volume: number
 
   styles?: PlayerPaneStyles
-  shell: ShellLayout
-  homeTheme?: HomeTheme | null
   selectedTitle?: string
   epgTitle?: string
   /** Lies behind the picture and shows where a stream has none. */

@@ -1,7 +1,10 @@
-import {fireEvent, render, screen} from '@testing-library/react-native'
-import {useState} from 'react'
+import {fireEvent, render as renderAlone, screen} from '@testing-library/react-native'
+import {type ReactElement, useState} from 'react'
 import {ChannelSearchControl, type ChannelSearchControlProps} from './ChannelSearchControl'
+import {ScreenContexts} from './ScreenContexts'
 import {SearchLetterGrid} from './SearchLetterGrid'
+
+const render = (part: ReactElement) => renderAlone(part, {wrapper: ScreenContexts})
 
 function Search({query = '', ...control}: Partial<ChannelSearchControlProps> & {query?: string}) {
   const [text, setText] = useState(query)
@@ -17,7 +20,7 @@ function Search({query = '', ...control}: Partial<ChannelSearchControlProps> & {
 
 function Grid() {
   const [query, setQuery] = useState('')
-  return <SearchLetterGrid {...{query, setQuery}} placeholder="Buscar canal…" scale={size => size} />
+  return <SearchLetterGrid {...{query, setQuery}} placeholder="Buscar canal…" />
 }
 
 test('the button unfolds into the field, and closing empties the search', async () => {

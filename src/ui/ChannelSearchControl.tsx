@@ -12,24 +12,22 @@ import {
 import {isBrowser} from '../platform/device'
 import {requestTvFocus, setWebNextFocus} from '../platform/tvFocus'
 import type {TvFocusTarget} from '../platform/tvFocus.types'
-import type {HomeTheme} from '../theme/homeTheme'
+import {useLook} from '../theme/lookContext'
 import {colorWithAlpha, resolvePrimaryColor, resolveTextColor} from '../theme/themeColors'
 import {TV_FOCUS_SEARCH_KEY_ACTIVE} from './focusRing'
 import {Icon} from './Icon'
 import {SearchKey} from './SearchKey'
 import {SearchLetterGrid, type SetSearchQuery} from './SearchLetterGrid'
+import {useShell} from './shellContext'
+import {useTvRemote} from './TVNavigationProvider'
 import {shouldUseTvLetterGridSearch} from './tvModes'
-import type {ShellLayout} from './useShellLayout'
 
 export type ChannelSearchControlProps = {
   channelSearchQuery?: string
   setChannelSearchQuery: SetSearchQuery
-  shell?: Partial<Pick<ShellLayout, 'scaled'>> | null
   styles?: {channelsSearchRow?: StyleProp<ViewStyle>; channelsSearchInput?: StyleProp<TextStyle>} | null
   isRadio?: boolean
-  tvMode?: boolean
   containerStyle?: StyleProp<ViewStyle>
-  homeTheme?: HomeTheme | null
   /** A button that unfolds into the field, or opens a search screen. */
   cinemaStyle?: boolean
   showFilterChip?: boolean
@@ -42,12 +40,9 @@ export type ChannelSearchControlProps = {
 export function ChannelSearchControl({
   channelSearchQuery: query = '',
   setChannelSearchQuery: setQuery,
-  shell,
   styles: sheet,
   isRadio = false,
-  tvMode = false,
   containerStyle,
-  homeTheme,
   cinemaStyle = false,
   showFilterChip = false,
   onOpenSearchScreen,
@@ -55,6 +50,9 @@ export function ChannelSearchControl({
   nextFocusDown,
   hasTVPreferredFocus = false,
 }: ChannelSearchControlProps) {
+  const look = useLook()
+  const {scaled: scale} = useShell()
+  const tvMode = useTvRemote()
   const input = useRef<TextInput>(null)
   const [isExpanded, setIsExpanded] = useState(!!query.trim())
   const [isInputFocused, setIsInputFocused] = useState(false)
@@ -65,11 +63,10 @@ export function ChannelSearchControl({
     if (query.trim() && !seenQuery.trim()) setIsExpanded(true)
   }
 
-  const scale = (size: number) => shell?.scaled?.(size) ?? Math.round(size)
   // Every TV box has a window of 960; a television's browser has one of up to 1920 and needs more.
   const resize = (size: number) => (isBrowser && tvMode ? scale(size) : size)
-  const text = resolveTextColor(homeTheme)
-  const primary = resolvePrimaryColor(homeTheme)
+  const text = resolveTextColor(look)
+  const primary = resolvePrimaryColor(look)
   const muted = colorWithAlpha(text, 0.45)
   const fieldLabel = isRadio ? 'Buscar emisora' : 'Buscar canal'
   const placeholder = isRadio
@@ -94,7 +91,7 @@ export function ChannelSearchControl({
   if (shouldUseTvLetterGridSearch(tvMode) && !onOpenSearchScreen) {
     return (
       <SearchLetterGrid
-        {...{query, setQuery, placeholder, scale, homeTheme}}
+        {...{query, setQuery, placeholder}}
         style={[sheet?.channelsSearchRow, containerStyle]}
       />
     )

@@ -1,5 +1,4 @@
 import {type ReactNode, useState} from 'react'
-import type {HomeTheme} from '../theme/homeTheme'
 import {PrimeCarouselCardInner, type PrimeCarouselCardProps} from './PrimeCarouselCardInner'
 import {PrimeCarouselRow, type PrimeCarouselRowStyles} from './PrimeCarouselRow'
 import {
@@ -10,7 +9,7 @@ import {
   resolvePrimeRailGap,
 } from './primeCarouselMetrics'
 import {resolvePrimeCarouselMeta} from './resolvePrimeCarouselMeta'
-import type {ShellLayout} from './useShellLayout'
+import {useShell} from './shellContext'
 
 export type PrimeRailItem = {
   title?: string | null
@@ -30,8 +29,6 @@ export type HomePrimeCarouselRowProps<Item extends PrimeRailItem = PrimeRailItem
   items?: Item[]
   aspect?: PrimeCarouselAspect
   styles?: PrimeCarouselRowStyles | null
-  shell?: ShellLayout | null
-  tvRemote?: boolean
   onTitlePress?: () => void
   onMorePress?: () => void
   onItemPress?: (item: Item, index: number) => void
@@ -42,7 +39,6 @@ export type HomePrimeCarouselRowProps<Item extends PrimeRailItem = PrimeRailItem
   setModuleHoverKey?: SetHoverKey
   iconFallback?: string
   moduleType?: string
-  homeTheme?: HomeTheme | null
 }
 
 export function HomePrimeCarouselRow<Item extends PrimeRailItem>({
@@ -51,8 +47,6 @@ export function HomePrimeCarouselRow<Item extends PrimeRailItem>({
   items = [],
   aspect: givenAspect = 'poster',
   styles,
-  shell,
-  tvRemote = false,
   onTitlePress,
   onMorePress,
   onItemPress,
@@ -62,12 +56,12 @@ export function HomePrimeCarouselRow<Item extends PrimeRailItem>({
   setModuleHoverKey,
   iconFallback = 'film-outline',
   moduleType = 'home',
-  homeTheme,
 }: HomePrimeCarouselRowProps<Item>) {
+  const shell = useShell()
   const [failedCovers, setFailedCovers] = useState<ReadonlySet<string>>(new Set())
   const aspect = givenAspect === 'live' || givenAspect === 'video' ? givenAspect : 'poster'
   const sizingAspect = aspect === 'video' ? 'live' : aspect
-  const width = primeCarouselTileWidth(shell, shell?.width, sizingAspect)
+  const width = primeCarouselTileWidth(shell, shell.width, sizingAspect)
   const height = primeCarouselTileHeight(width, sizingAspect, shell)
   const meta = resolvePrimeCarouselMeta(rowKey, title, moduleType)
 
@@ -77,7 +71,7 @@ export function HomePrimeCarouselRow<Item extends PrimeRailItem>({
 
   return (
     <PrimeCarouselRow
-      {...{rowKey, title, styles, shell, tvRemote, onTitlePress, onMorePress, moreLabel, moduleType}}
+      {...{rowKey, title, styles, onTitlePress, onMorePress, moreLabel, moduleType}}
       {...meta}
       metaKey={rowKey}
       metaLabel={title}
@@ -93,7 +87,7 @@ export function HomePrimeCarouselRow<Item extends PrimeRailItem>({
         return (
           <HomeRailCard
             key={cardKey}
-            {...{cardKey, item, index, aspect, width, height, homeTheme, tvRemote, iconFallback}}
+            {...{cardKey, item, index, aspect, width, height, iconFallback}}
             {...{onItemPress, renderBadge, setModuleHoverKey}}
             accent={meta.accent}
             imageUrl={failedCovers.has(cover) ? '' : cover}

@@ -12,7 +12,7 @@ import {CoverImage} from '../platform/CoverImage'
 import {isBrowser, isTvDevice} from '../platform/device'
 import type {NextFocusTargets} from '../platform/tvFocus.types'
 import {pickReadableTextOn} from '../theme/accessScreens'
-import type {HomeTheme} from '../theme/homeTheme'
+import {useLook} from '../theme/lookContext'
 import {
   colorWithAlpha,
   resolveChannelCardBackground,
@@ -23,6 +23,7 @@ import {gradientStyle} from './gradientStyle'
 import {Icon} from './Icon'
 import {nativeShadowStyle} from './nativeShadowStyle'
 import type {PrimeCarouselAspect} from './primeCarouselMetrics'
+import {useTvRemote} from './TVNavigationProvider'
 import {TvFocusPressable, type TvHostRef} from './TvFocusPressable'
 import {useCardSpring} from './useCardSpring'
 
@@ -38,12 +39,10 @@ export type PrimeCarouselCardProps = NextFocusTargets & {
   /** Hovered, focused or playing. */
   selected?: boolean
   accent?: string
-  homeTheme?: HomeTheme | null
   onPress?: () => void
   onLongPress?: () => void
   onFocus?: (event: FocusEvent) => void
   onBlur?: (event: FocusEvent) => void
-  tvRemote?: boolean
   focusRowKey?: string
   hostRef?: TvHostRef
   hasTVPreferredFocus?: boolean
@@ -66,12 +65,10 @@ export const PrimeCarouselCardInner = memo(function PrimeCarouselCardInner({
   onCoverError,
   selected = false,
   accent = '#6366f1',
-  homeTheme,
   onPress,
   onLongPress,
   onFocus,
   onBlur,
-  tvRemote = false,
   focusRowKey,
   hostRef,
   hasTVPreferredFocus = false,
@@ -85,6 +82,8 @@ export const PrimeCarouselCardInner = memo(function PrimeCarouselCardInner({
   renderBadge,
   progressRatio = 0,
 }: PrimeCarouselCardProps) {
+  const look = useLook()
+  const tvRemote = useTvRemote()
   const spring = useCardSpring()
   const [hasFocus, setHasFocus] = useState(false)
   const isPoster = aspect !== 'live' && aspect !== 'video'
@@ -94,7 +93,7 @@ export const PrimeCarouselCardInner = memo(function PrimeCarouselCardInner({
   const fit = isBrowser && tvRemote ? Math.max(1, width / (isPoster ? 168 : 240)) : 1
   const name = title?.trim() || '—'
   const cover = imageUrl?.trim()
-  const cardColor = resolveChannelCardBackground(homeTheme)
+  const cardColor = resolveChannelCardBackground(look)
   const textColor = pickReadableTextOn(cardColor, '#f8fafc')
   const art = {name, cover, accent, iconFallback, onCoverError, fit}
   const mediaHeight = height - (tvRemote ? 2 * RING_WIDTH : 0)
@@ -109,7 +108,7 @@ export const PrimeCarouselCardInner = memo(function PrimeCarouselCardInner({
       <View
         style={[
           styles.media,
-          {height: mediaHeight, backgroundColor: resolveChannelCardMediaBackground(homeTheme)},
+          {height: mediaHeight, backgroundColor: resolveChannelCardMediaBackground(look)},
         ]}
       >
         {renderBadge?.()}

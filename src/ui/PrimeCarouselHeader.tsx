@@ -1,8 +1,9 @@
 import {type StyleProp, StyleSheet, Text, type TextStyle, View, type ViewStyle} from 'react-native'
 import {Icon} from './Icon'
 import {fitTv} from './primeCarouselMetrics'
+import {useShell} from './shellContext'
+import {useTvRemote} from './TVNavigationProvider'
 import {TvFocusable} from './TvFocusable'
-import type {ShellLayout} from './useShellLayout'
 
 export type PrimeCarouselHeaderProps = {
   rowKey: string
@@ -11,8 +12,6 @@ export type PrimeCarouselHeaderProps = {
   icon: string
   /** A number sign and six digits. */
   accent: string
-  shell?: ShellLayout | null
-  tvRemote: boolean
   onTitlePress?: () => void
   showTitleChevron?: boolean
   onMorePress?: () => void
@@ -34,8 +33,6 @@ export function PrimeCarouselHeader({
   rowSubtitle,
   icon,
   accent,
-  shell,
-  tvRemote,
   onTitlePress,
   showTitleChevron = true,
   onMorePress,
@@ -45,7 +42,9 @@ export function PrimeCarouselHeader({
   inset,
   styles: sheet,
 }: PrimeCarouselHeaderProps) {
-  const isMobile = shell?.tier === 'mobile'
+  const shell = useShell()
+  const tvRemote = useTvRemote()
+  const isMobile = shell.tier === 'mobile'
   const resize = (size: number) => fitTv(size, shell)
   const focusRowKey = isMobile ? undefined : rowKey
   const titleText = (
@@ -85,7 +84,6 @@ export function PrimeCarouselHeader({
           {onTitlePress ? (
             <TvFocusable
               variant="row"
-              tvRemote={tvRemote}
               onPress={onTitlePress}
               accessibilityLabel={title}
               style={[styles.titleButton, {marginLeft: tvRemote ? -10 : -8}]}
@@ -108,7 +106,6 @@ export function PrimeCarouselHeader({
       <View style={[styles.actions, isMobile && styles.mobileActions]}>
         {showMoreButton && onMorePress && (
           <TvFocusable
-            tvRemote={tvRemote}
             onPress={onMorePress}
             accessibilityLabel={moreLabel}
             focusRowKey={focusRowKey}
@@ -133,7 +130,6 @@ export function PrimeCarouselHeader({
         {!!countLabel &&
           (onMorePress ? (
             <TvFocusable
-              tvRemote={tvRemote}
               onPress={onMorePress}
               accessibilityLabel={`Ver todos · ${countLabel}`}
               focusRowKey={focusRowKey}

@@ -24,6 +24,8 @@ import {isBrowser} from '../platform/device'
 import {PrimeCarouselHeader, type PrimeCarouselHeaderProps} from './PrimeCarouselHeader'
 import {fitTv, hasTvRails} from './primeCarouselMetrics'
 import {resolvePrimeCarouselMeta} from './resolvePrimeCarouselMeta'
+import {useShell} from './shellContext'
+import {useTvRemote} from './TVNavigationProvider'
 
 export type PrimeCarouselRowProps = Omit<Partial<PrimeCarouselHeaderProps>, 'styles'> & {
   /** The rail's identity. */
@@ -57,8 +59,6 @@ export function PrimeCarouselRow({
   metaLabel,
   moduleType = 'home',
   styles: sheet,
-  shell,
-  tvRemote = false,
   hideHeader = false,
   belowHeader,
   itemStride = 0,
@@ -67,10 +67,12 @@ export function PrimeCarouselRow({
   children,
   ...header
 }: PrimeCarouselRowProps) {
+  const shell = useShell()
+  const isForTv = useTvRemote() || hasTvRails(shell)
   const meta = resolvePrimeCarouselMeta(metaKey || rowKey, metaLabel || title, moduleType)
   const cards = listCards(children)
-  const isMobile = shell?.tier === 'mobile'
-  const isWindowed = hasTvRails(shell) || tvRemote || cards.length > 6
+  const isMobile = shell.tier === 'mobile'
+  const isWindowed = isForTv || cards.length > 6
   const slot = Math.max(1, Number(itemStride) || 200)
   const inset = isMobile ? 4 : fitTv(12, shell)
   const Rail = isWindowed ? WindowedRail : PlainRail
@@ -79,13 +81,13 @@ export function PrimeCarouselRow({
     <View
       style={[
         sheet?.primeRowBlock,
-        {width: '100%', marginBottom: shell?.tier === 'tv' ? 40 : isMobile ? 16 : 28},
+        {width: '100%', marginBottom: shell.tier === 'tv' ? 40 : isMobile ? 16 : 28},
       ]}
     >
       {!hideHeader && (
         <PrimeCarouselHeader
           {...header}
-          {...{rowKey, title, shell, tvRemote}}
+          {...{rowKey, title}}
           icon={icon || meta.icon}
           accent={accent || meta.accent}
           styles={sheet}
@@ -98,7 +100,7 @@ export function PrimeCarouselRow({
           cards={cards}
           slot={slot}
           gap={itemGap}
-          isForTv={hasTvRails(shell) || tvRemote}
+          isForTv={isForTv}
           keyPrefix={`rail-${toSlug(rowClassSuffix || metaKey || rowKey || 'row')}`}
           contentStyle={[sheet?.primeRailContent, styles.content]}
         />

@@ -1,5 +1,5 @@
 import {type StyleProp, StyleSheet, Text, View, type ViewStyle} from 'react-native'
-import type {HomeTheme} from '../theme/homeTheme'
+import {useLook} from '../theme/lookContext'
 import {
   colorWithAlpha,
   resolveChannelsPanelColor,
@@ -8,6 +8,7 @@ import {
 } from '../theme/themeColors'
 import {Icon} from './Icon'
 import {SearchKey} from './SearchKey'
+import {useShell} from './shellContext'
 
 const characters = [...'ABCDEFGHIJKLMNOPQRSTUVWXYZÑ0123456789 -.']
 
@@ -17,28 +18,21 @@ type SearchLetterGridProps = {
   query: string
   setQuery: SetSearchQuery
   placeholder: string
-  scale: (size: number) => number
   style?: StyleProp<ViewStyle>
-  homeTheme?: HomeTheme | null
 }
 
 /** Types a search with a remote, without the device's own keyboard. */
-export function SearchLetterGrid({
-  query,
-  setQuery,
-  placeholder,
-  scale,
-  style,
-  homeTheme,
-}: SearchLetterGridProps) {
-  const text = resolveTextColor(homeTheme)
+export function SearchLetterGrid({query, setQuery, placeholder, style}: SearchLetterGridProps) {
+  const look = useLook()
+  const {scaled: scale} = useShell()
+  const text = resolveTextColor(look)
   const muted = colorWithAlpha(text, 0.45)
   const keySize = Math.max(44, scale(46))
   const smallText = {fontSize: Math.max(11, scale(12)), fontWeight: '600'} as const
   const keyLook = {
     minWidth: keySize,
     height: keySize,
-    backgroundColor: colorWithAlpha(resolveChannelsPanelColor(homeTheme), 0.92),
+    backgroundColor: colorWithAlpha(resolveChannelsPanelColor(look), 0.92),
     borderColor: colorWithAlpha(text, 0.28),
   }
   const toolLook = {minWidth: keySize, minHeight: keySize, opacity: query ? 1 : 0.35}
@@ -59,7 +53,7 @@ export function SearchLetterGrid({
           <Icon name="backspace-outline" size={Math.max(18, scale(20))} color={muted} />
         </SearchKey>
         <SearchKey label="Limpiar" disabled={!query} onPress={() => setQuery('')} style={toolLook}>
-          <Text style={[smallText, {color: resolvePrimaryColor(homeTheme)}]}>Limpiar</Text>
+          <Text style={[smallText, {color: resolvePrimaryColor(look)}]}>Limpiar</Text>
         </SearchKey>
       </View>
       <View style={styles.keys}>

@@ -1,12 +1,12 @@
-import {fireEvent, render, screen} from '@testing-library/react-native'
-import {useState} from 'react'
+import {fireEvent, render as renderAlone, screen} from '@testing-library/react-native'
+import {type ReactElement, useState} from 'react'
 import {StyleSheet, Text} from 'react-native'
 import {HomePrimeCarouselRow, type HomePrimeCarouselRowProps} from './HomePrimeCarouselRow'
 import {PrimeCarouselCardInner} from './PrimeCarouselCardInner'
 import {PrimeCarouselRow} from './PrimeCarouselRow'
-import {getShellLayout} from './useShellLayout'
+import {ScreenContexts} from './ScreenContexts'
 
-const phone = getShellLayout(390, 844)
+const render = (part: ReactElement) => renderAlone(part, {wrapper: ScreenContexts})
 const listItems = (count: number) =>
   Array.from({length: count}, (_, index) => ({
     title: `Película ${index}`,
@@ -16,7 +16,7 @@ const listItems = (count: number) =>
 const findAll = (type: string) => screen.container.queryAll(element => element.type === type)
 
 const open = (rail: Partial<HomePrimeCarouselRowProps>) =>
-  render(<HomePrimeCarouselRow rowKey="drama" title="Drama" shell={phone} {...rail} />)
+  render(<HomePrimeCarouselRow rowKey="drama" title="Drama" {...rail} />)
 
 test('a long rail draws what is near, and the rest when it is scrolled to', async () => {
   await open({items: listItems(500)})
@@ -32,7 +32,7 @@ test('a long rail draws what is near, and the rest when it is scrolled to', asyn
 test('a cover that failed stays away while the rail is shown', async () => {
   const {rerender} = await open({items: listItems(2)})
   await fireEvent(findAll('Image')[0], 'error')
-  await rerender(<HomePrimeCarouselRow rowKey="drama" title="Drama" shell={phone} items={listItems(2)} />)
+  await rerender(<HomePrimeCarouselRow rowKey="drama" title="Drama" items={listItems(2)} />)
   expect(findAll('Image').map(image => image.props.source.uri)).toEqual(['http://art/1.jpg'])
 })
 
@@ -41,7 +41,7 @@ function HoverScreen() {
   return (
     <>
       <HomePrimeCarouselRow
-        {...{rowKey: 'drama', title: 'Drama', shell: phone, items: listItems(3), tvRemote: true}}
+        {...{rowKey: 'drama', title: 'Drama', items: listItems(3)}}
         moduleHoverKey={hoverKey}
         setModuleHoverKey={setHoverKey}
       />
@@ -51,7 +51,11 @@ function HoverScreen() {
 }
 
 test('the card with the focus is known to the screen, and only it can give that up', async () => {
-  await render(<HoverScreen />)
+  await render(
+    <ScreenContexts tvRemote>
+      <HoverScreen />
+    </ScreenContexts>,
+  )
   const [first, second] = [0, 1].map(index => screen.getByRole('button', {name: `Película ${index}`}))
   await fireEvent(first, 'focus', {})
   await fireEvent(second, 'focus', {})

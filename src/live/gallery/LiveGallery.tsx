@@ -13,9 +13,10 @@ import {fetchHomeContext} from '../../session/fetchHomeContext'
 import {buildThemedHomeStyles} from '../../theme/buildThemedHomeStyles'
 import type {CatalogChannel} from '../../theme/catalogTypes'
 import type {HomeTheme} from '../../theme/homeTheme'
+import {useHomeLook} from '../../theme/useHomeLook'
 import {AppAlertHost} from '../../ui/AppAlertHost'
 import {LanguageProvider} from '../../ui/LanguageProvider'
-import {TVNavigationProvider} from '../../ui/TVNavigationProvider'
+import {ScreenContexts} from '../../ui/ScreenContexts'
 import {resolveTvRemoteFromShell} from '../../ui/tvModes'
 import {getShellRootStyle, useShellLayout} from '../../ui/useShellLayout'
 import {type ChannelsPanelStyles, ChannelsPanelView, type ChannelsTab} from '../ChannelsPanelView'
@@ -82,7 +83,13 @@ function Section({homeTheme, sheet}: SectionProps) {
   }
 
   return (
-    <TVNavigationProvider tvRemote={resolveTvRemoteFromShell(shell)} onBack={goBack} screenKey="live">
+    <ScreenContexts
+      shell={shell}
+      look={useHomeLook(homeTheme)}
+      tvRemote={resolveTvRemoteFromShell(shell)}
+      onBack={goBack}
+      screenKey="live"
+    >
       <View style={[getShellRootStyle(), {backgroundColor: '#000000'}]}>
         {!isOpen && (
           <Text role="button" onPress={() => setIsOpen(true)} style={{color: '#ffffff', padding: 40}}>
@@ -97,8 +104,6 @@ function Section({homeTheme, sheet}: SectionProps) {
             homeSection="home"
             setHomeSection={() => setIsOpen(false)}
             styles={styles}
-            shell={shell}
-            homeTheme={homeTheme}
             selectedChannel={channels[selected]}
             previewChannel={channels[previewed]}
             nextChannel={() => step(1)}
@@ -109,8 +114,6 @@ function Section({homeTheme, sheet}: SectionProps) {
                 {...{channelsTab, setChannelsTab, channelSearchQuery, setChannelSearchQuery}}
                 showChannelsPanel={homeTheme.channelsEnabled !== false}
                 styles={styles}
-                homeTheme={homeTheme}
-                shell={shell}
                 displayChannels={channels}
                 listSelIndex={selected}
                 setListSelIndex={setSelected}
@@ -128,9 +131,8 @@ function Section({homeTheme, sheet}: SectionProps) {
             moduleVariant={variant}
             displayChannels={channels}
             setChannelSearchQuery={() => {}}
-            homeTheme={homeTheme}
+            epgPrograms={homeTheme.epgPrograms}
             styles={styles}
-            shell={shell}
             apiBase={API_BASE}
             selectedChannel={channels[selected] ?? null}
             previewChannel={channels[previewed] ?? null}
@@ -147,7 +149,7 @@ function Section({homeTheme, sheet}: SectionProps) {
           />
         )}
       </View>
-    </TVNavigationProvider>
+    </ScreenContexts>
   )
 }
 

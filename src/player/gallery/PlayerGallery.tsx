@@ -5,7 +5,7 @@ import {readPageAddress} from '../../platform/pageAddress'
 import {resolveNativePlaybackTransports} from '../../playback/resolveNativePlaybackTransports'
 import {usePlaybackController} from '../../playback/usePlaybackController'
 import {AppAlertHost} from '../../ui/AppAlertHost'
-import {TVNavigationProvider} from '../../ui/TVNavigationProvider'
+import {ScreenContexts} from '../../ui/ScreenContexts'
 import {TvButton} from '../../ui/TvButton'
 import {resolveTvRemoteFromShell} from '../../ui/tvModes'
 import {getShellRootStyle, useShellLayout} from '../../ui/useShellLayout'
@@ -14,6 +14,7 @@ import {type HomePlayerStyles, PlayerView} from '../PlayerView'
 import type {PlayerPaneStyles} from '../playerPane.types'
 
 const channels = ['canal-001', 'canal-002', 'canal-003']
+const look = {playerColor: '#e11d48'}
 const broken = 'senal-caida'
 
 /**
@@ -57,7 +58,8 @@ function PlayerOnStage({styles}: {styles: HomePlayerStyles & PlayerPaneStyles}) 
   const title = isFilm ? 'La marea (2019)' : `Canal ${channel + 1}`
 
   return (
-    <TVNavigationProvider
+    <ScreenContexts
+      {...{shell, look}}
       tvRemote={resolveTvRemoteFromShell(shell)}
       onBack={close}
       screenKey={`player:${kind}`}
@@ -79,8 +81,6 @@ function PlayerOnStage({styles}: {styles: HomePlayerStyles & PlayerPaneStyles}) 
             playbackUrl={playbackUrl}
             volume={controller.streamVolume}
             styles={styles}
-            shell={shell}
-            homeTheme={{playerColor: '#e11d48'}}
             channelsPanelView={<ChannelNames />}
             selectedChannel={{name: title, streamUrl}}
             epgTitle="Noticias de la tarde"
@@ -95,9 +95,7 @@ function PlayerOnStage({styles}: {styles: HomePlayerStyles & PlayerPaneStyles}) 
           playbackUrl={kind === 'home' ? '' : playbackUrl}
           volume={controller.streamVolume}
           styles={styles}
-          shell={shell}
           apiBase={source}
-          homeTheme={{playerColor: '#e11d48'}}
           selectedTitle={title}
           epgTitle={isFilm ? '' : 'Noticias de la tarde con las historias del día'}
           onClose={close}
@@ -111,7 +109,7 @@ function PlayerOnStage({styles}: {styles: HomePlayerStyles & PlayerPaneStyles}) 
         />
         <AppAlertHost />
       </View>
-    </TVNavigationProvider>
+    </ScreenContexts>
   )
 }
 

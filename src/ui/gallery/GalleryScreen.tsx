@@ -8,10 +8,10 @@ import {AppAlertHost} from '../AppAlertHost'
 import {AppVersionBadge} from '../AppVersionBadge'
 import {LanguageProvider} from '../LanguageProvider'
 import {LanguageToggle} from '../LanguageToggle'
-import {TVNavigationProvider} from '../TVNavigationProvider'
+import {ScreenContexts} from '../ScreenContexts'
 import {TvButton} from '../TvButton'
 import {resolveTvRemoteFromShell} from '../tvModes'
-import {getShellRootStyle, type ShellLayout, useShellLayout} from '../useShellLayout'
+import {getShellRootStyle, useShellLayout} from '../useShellLayout'
 import {AlertSection} from './AlertSection'
 import {ConsoleSection} from './ConsoleSection'
 import {FormSection} from './FormSection'
@@ -24,7 +24,7 @@ import {RailWall} from './RailWall'
 import {RemoteSection} from './RemoteSection'
 import {SearchSection} from './SearchSection'
 
-const sections: Record<string, (props: {shell: ShellLayout}) => React.ReactNode> = {
+const sections: Record<string, () => React.ReactNode> = {
   hero: HeroSection,
   rails: RailSection,
   search: SearchSection,
@@ -50,7 +50,11 @@ export function GalleryScreen() {
 
   return (
     <LanguageProvider>
-      <TVNavigationProvider tvRemote={resolveTvRemoteFromShell(shell)} screenKey={`gallery:${section}`}>
+      <ScreenContexts
+        {...{shell, look}}
+        tvRemote={resolveTvRemoteFromShell(shell)}
+        screenKey={`gallery:${section}`}
+      >
         <View style={[getShellRootStyle(), styles.root]}>
           <View style={styles.bar}>
             {['', ...Object.keys(sections), 'wall'].map(name => (
@@ -66,7 +70,7 @@ export function GalleryScreen() {
             <LanguageToggle variant="dark" compact />
           </View>
           {section === 'wall' ? (
-            <RailWall shell={shell} />
+            <RailWall />
           ) : (
             <ScrollView
               style={styles.page}
@@ -74,7 +78,7 @@ export function GalleryScreen() {
             >
               {shown.map(([name, Section], index) => (
                 <AnimatedEntrance key={name} index={index}>
-                  <Section shell={shell} />
+                  <Section />
                 </AnimatedEntrance>
               ))}
             </ScrollView>
@@ -82,10 +86,12 @@ export function GalleryScreen() {
           <AppVersionBadge />
           <AppAlertHost />
         </View>
-      </TVNavigationProvider>
+      </ScreenContexts>
     </LanguageProvider>
   )
 }
+
+const look = {primaryColor: '#6366f1'}
 
 function switchTv() {
   if (isForceTvPreview()) clearForceTvPreview()

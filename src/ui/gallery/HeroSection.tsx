@@ -1,8 +1,8 @@
 import {useEffect, useState} from 'react'
 import {FlatList, StyleSheet, Text, View} from 'react-native'
 import {HeroArtFill} from '../HeroArtFill'
+import {useShell} from '../shellContext'
 import {useMobileHeroPager} from '../useMobileHeroPager'
-import type {ShellLayout} from '../useShellLayout'
 import {drawCover, drawLogo, nameTitle} from './galleryArt'
 import {galleryStyles} from './galleryStyles'
 
@@ -13,7 +13,8 @@ const slides = [
   {title: 'Sin portada', uri: ''},
 ]
 
-export function HeroSection({shell}: {shell: ShellLayout}) {
+export function HeroSection() {
+  const shell = useShell()
   const [index, setIndex] = useState(0)
   const [isPaused, setIsPaused] = useState(false)
   const [pageWidth, setPageWidth] = useState(0)

@@ -4,8 +4,7 @@ import {HomePrimeCarouselRow} from '../HomePrimeCarouselRow'
 import {PrimeCarouselCardInner} from '../PrimeCarouselCardInner'
 import {PrimeCarouselRow} from '../PrimeCarouselRow'
 import {primeCarouselItemStride, primeCarouselTileWidth, resolvePrimeRailGap} from '../primeCarouselMetrics'
-import {useTvRemote} from '../TVNavigationProvider'
-import type {ShellLayout} from '../useShellLayout'
+import {useShell} from '../shellContext'
 import {drawLogo, listTitles, nameTitle} from './galleryArt'
 import {galleryStyles} from './galleryStyles'
 
@@ -17,10 +16,10 @@ const continued = listTitles(5, 12).map((item, index) => ({...item, progressRati
 const popular = listTitles(24)
 const few = listTitles(1, 30)
 
-export function RailSection({shell}: {shell: ShellLayout}) {
-  const tvRemote = useTvRemote()
+export function RailSection() {
+  const shell = useShell()
   const [hoverKey, setHoverKey] = useState('')
-  const rail = {shell, tvRemote, moduleHoverKey: hoverKey, setModuleHoverKey: setHoverKey}
+  const rail = {moduleHoverKey: hoverKey, setModuleHoverKey: setHoverKey}
   const width = primeCarouselTileWidth(shell, shell.width, 'live')
 
   return (
@@ -43,7 +42,6 @@ export function RailSection({shell}: {shell: ShellLayout}) {
       />
       <HomePrimeCarouselRow {...rail} rowKey="documental" title="Documentales" items={few} />
       <PrimeCarouselRow
-        {...{shell, tvRemote}}
         rowKey="deportes"
         title="Deportes"
         rowSubtitle="Los canales que más se ven a esta hora."
@@ -62,7 +60,7 @@ export function RailSection({shell}: {shell: ShellLayout}) {
             selected={index === 2}
             imageUrl={logo}
             subtitle={nameTitle(index)}
-            {...{title, width, tvRemote}}
+            {...{title, width}}
           />
         ))}
       </PrimeCarouselRow>

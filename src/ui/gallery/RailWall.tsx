@@ -1,8 +1,6 @@
 import {useState} from 'react'
 import {FlatList} from 'react-native'
 import {HomePrimeCarouselRow, type PrimeRailItem} from '../HomePrimeCarouselRow'
-import {useTvRemote} from '../TVNavigationProvider'
-import type {ShellLayout} from '../useShellLayout'
 import {genres, listTitles} from './galleryArt'
 
 type WallRail = {key: string; title: string; items: PrimeRailItem[]}
@@ -14,12 +12,12 @@ const rails: WallRail[] = Array.from({length: 200}, (_, number) => ({
 }))
 
 /** 200 rails with 10,000 cards: what the largest catalog may ask of them. */
-export function RailWall({shell}: {shell: ShellLayout}) {
+export function RailWall() {
   return (
     <FlatList
       testID="rail-wall"
       data={rails}
-      renderItem={({item}) => <WallRow rail={item} shell={shell} />}
+      renderItem={({item}) => <WallRow rail={item} />}
       initialNumToRender={4}
       maxToRenderPerBatch={1}
       updateCellsBatchingPeriod={30}
@@ -29,15 +27,13 @@ export function RailWall({shell}: {shell: ShellLayout}) {
   )
 }
 
-function WallRow({rail, shell}: {rail: WallRail; shell: ShellLayout}) {
+function WallRow({rail}: {rail: WallRail}) {
   const [hoverKey, setHoverKey] = useState('')
   return (
     <HomePrimeCarouselRow
       rowKey={rail.key}
       title={rail.title}
       items={rail.items}
-      shell={shell}
-      tvRemote={useTvRemote()}
       moduleHoverKey={hoverKey}
       setModuleHoverKey={setHoverKey}
     />

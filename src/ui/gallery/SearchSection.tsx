@@ -2,19 +2,16 @@ import {useState} from 'react'
 import {Animated, Text, View} from 'react-native'
 import {ChannelSearchControl} from '../ChannelSearchControl'
 import {SearchLetterGrid} from '../SearchLetterGrid'
-import {useTvRemote} from '../TVNavigationProvider'
 import {TvButton} from '../TvButton'
 import {usePagedSwipeTransition} from '../usePagedSwipeTransition'
-import type {ShellLayout} from '../useShellLayout'
 import {nameTitle} from './galleryArt'
 import {galleryStyles} from './galleryStyles'
 
-const theme = {primaryColor: '#6366f1'}
 const titles = Array.from({length: 28}, (_, number) => `${nameTitle(number)} ${number + 1}`)
 const pageSize = 4
 
 /** The three forms of the search over one list, whose pages turn by a swipe. */
-export function SearchSection({shell}: {shell: ShellLayout}) {
+export function SearchSection() {
   const [query, setQuery] = useState('')
   const [cinemaQuery, setCinemaQuery] = useState('')
   const [pageIndex, setPage] = useState(0)
@@ -28,19 +25,13 @@ export function SearchSection({shell}: {shell: ShellLayout}) {
     totalPages,
     setPage,
   })
-  const search = {
-    shell,
-    tvMode: useTvRemote(),
-    homeTheme: theme,
-    showFilterChip: true,
-  }
 
   return (
     <View style={galleryStyles.section}>
       <Text style={galleryStyles.heading}>Búsqueda</Text>
-      <ChannelSearchControl {...search} channelSearchQuery={query} setChannelSearchQuery={setQuery} />
+      <ChannelSearchControl showFilterChip channelSearchQuery={query} setChannelSearchQuery={setQuery} />
       <ChannelSearchControl
-        {...search}
+        showFilterChip
         cinemaStyle
         channelSearchQuery={cinemaQuery}
         setChannelSearchQuery={setCinemaQuery}
@@ -61,12 +52,7 @@ export function SearchSection({shell}: {shell: ShellLayout}) {
           <Text style={galleryStyles.tileText}>Siguiente</Text>
         </TvButton>
       </View>
-      <SearchLetterGrid
-        {...{query, setQuery}}
-        placeholder="Buscar canal…"
-        scale={shell.scaled}
-        homeTheme={theme}
-      />
+      <SearchLetterGrid {...{query, setQuery}} placeholder="Buscar canal…" />
     </View>
   )
 }

@@ -1,5 +1,4 @@
 import {useState} from 'react'
-import {useLook} from '../theme/lookContext'
 import type {RailCard} from '../ui/CardRail'
 import {PrimeCarouselCardInner} from '../ui/PrimeCarouselCardInner'
 import type {TitleCard} from './titleCards'
@@ -21,7 +20,6 @@ export function TitlePosterCard({card, apiBase, index, ...props}: TitlePosterCar
     <PrimeCarouselCardInner
       {...props}
       aspect="poster"
-      homeTheme={useLook()}
       title={card.title}
       imageUrl={coverUrl === failedUrl ? '' : coverUrl}
       onCoverError={() => setFailedUrl(coverUrl)}

@@ -10,15 +10,12 @@ import {
 } from './primeCarouselMetrics'
 import {resolvePrimeCarouselMeta} from './resolvePrimeCarouselMeta'
 import {useShell} from './shellContext'
-import {useTvRemote} from './TVNavigationProvider'
-import {shouldUseTvFocusRing} from './tvModes'
 
 export type RailCard = {
   index: number
   width: number
   height: number
   accent: string
-  tvRemote: boolean
   /** The rail follows the focus. */
   onFocus?: (event: FocusEvent) => void
 }
@@ -50,7 +47,6 @@ export function CardRail<Item>({
   ...row
 }: CardRailProps<Item>) {
   const shell = useShell()
-  const tvRemote = shouldUseTvFocusRing(useTvRemote())
   const cardWidth = primeCarouselTileWidth(shell, shell.width, aspect)
   const width = Math.round(cardWidth * resize.width)
   const height = Math.round(primeCarouselTileHeight(cardWidth, aspect, shell) * resize.height)
@@ -59,7 +55,6 @@ export function CardRail<Item>({
     <PrimeCarouselRow
       {...row}
       {...meta}
-      {...{shell, tvRemote}}
       rowClassSuffix={`${row.moduleType}-${row.rowKey}`}
       showTitleChevron={false}
       showMoreButton={!!row.onMorePress}
@@ -67,11 +62,7 @@ export function CardRail<Item>({
       itemGap={resolvePrimeRailGap(shell)}
     >
       {items.map((item, index) => (
-        <DrawnCard
-          key={readKey(item)}
-          {...{item, renderCard, index, width, height, tvRemote}}
-          accent={meta.accent}
-        />
+        <DrawnCard key={readKey(item)} {...{item, renderCard, index, width, height}} accent={meta.accent} />
       ))}
     </PrimeCarouselRow>
   )

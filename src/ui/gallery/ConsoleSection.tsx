@@ -10,8 +10,6 @@ import {DataTable} from '../console/DataTable'
 import {useI18n} from '../LanguageProvider'
 import {LanguageToggle} from '../LanguageToggle'
 import {SectionCard} from '../SectionCard'
-import {ShellContext} from '../shellContext'
-import type {ShellLayout} from '../useShellLayout'
 import {galleryStyles} from './galleryStyles'
 
 type Channel = {key: string; name: string; group: string; viewers: number}
@@ -29,7 +27,7 @@ const columns: TableColumn<Channel>[] = [
   {key: 'viewers', title: 'Espectadores', width: 140, align: 'right', text: ({viewers}) => `${viewers}`},
 ]
 
-export function ConsoleSection({shell}: {shell: ShellLayout}) {
+export function ConsoleSection() {
   const {t} = useI18n()
   const navigation = useConsoleNavigation('all')
   const sections: Section[] = [
@@ -48,25 +46,23 @@ export function ConsoleSection({shell}: {shell: ShellLayout}) {
   ]
 
   return (
-    <ShellContext value={shell}>
-      <View style={galleryStyles.section}>
-        <Text style={galleryStyles.heading}>Consola</Text>
-        <View style={{height: 720, borderRadius: 16, overflow: 'hidden'}}>
-          <ConsoleFrame
-            title="Brumal"
-            {...{sections, navigation}}
-            sidebarHead={
-              <>
-                <Text style={consoleFrameStyles.sidebarCompanyName}>Brumal</Text>
-                <Text style={consoleFrameStyles.sidebarTag}>{t('panel.sidebar.tag')}</Text>
-              </>
-            }
-            sidebarFoot={[{label: t('panel.sidebar.backHome'), icon: '←', onPress: () => {}}]}
-            actions={<LanguageToggle compact />}
-          />
-        </View>
+    <View style={galleryStyles.section}>
+      <Text style={galleryStyles.heading}>Consola</Text>
+      <View style={{height: 720, borderRadius: 16, overflow: 'hidden'}}>
+        <ConsoleFrame
+          title="Brumal"
+          {...{sections, navigation}}
+          sidebarHead={
+            <>
+              <Text style={consoleFrameStyles.sidebarCompanyName}>Brumal</Text>
+              <Text style={consoleFrameStyles.sidebarTag}>{t('panel.sidebar.tag')}</Text>
+            </>
+          }
+          sidebarFoot={[{label: t('panel.sidebar.backHome'), icon: '←', onPress: () => {}}]}
+          actions={<LanguageToggle compact />}
+        />
       </View>
-    </ShellContext>
+    </View>
   )
 }
 

@@ -7,8 +7,6 @@ import {FormRows} from '../form/FormRows'
 import type {FormField} from '../form/formField.types'
 import {listFormErrors} from '../form/listFormErrors'
 import {SectionCard} from '../SectionCard'
-import {ShellContext} from '../shellContext'
-import type {ShellLayout} from '../useShellLayout'
 import {galleryStyles} from './galleryStyles'
 
 type Customer = {
@@ -96,7 +94,7 @@ const sections: {key: string; label: string; fields: FormField<Customer>[]}[] = 
   },
 ]
 
-export function FormSection({shell}: {shell: ShellLayout}) {
+export function FormSection() {
   const [values, setValues] = useState(customer)
   const [open, setOpen] = useState('person')
   const [showErrors, setShowErrors] = useState(false)
@@ -109,21 +107,19 @@ export function FormSection({shell}: {shell: ShellLayout}) {
   }
 
   return (
-    <ShellContext value={shell}>
-      <View style={galleryStyles.section}>
-        <Text style={galleryStyles.heading}>Formularios</Text>
-        <View style={galleryStyles.paper}>
-          <SectionCard title="Cliente">
-            <FormMenu label="Cliente" {...{sections, open}} onOpen={setOpen}>
-              <FormRows
-                {...{fields, values, showErrors}}
-                onChange={change => setValues({...values, ...change})}
-              />
-              <AppPrimaryButton title="Guardar" onPress={save} />
-            </FormMenu>
-          </SectionCard>
-        </View>
+    <View style={galleryStyles.section}>
+      <Text style={galleryStyles.heading}>Formularios</Text>
+      <View style={galleryStyles.paper}>
+        <SectionCard title="Cliente">
+          <FormMenu label="Cliente" {...{sections, open}} onOpen={setOpen}>
+            <FormRows
+              {...{fields, values, showErrors}}
+              onChange={change => setValues({...values, ...change})}
+            />
+            <AppPrimaryButton title="Guardar" onPress={save} />
+          </FormMenu>
+        </SectionCard>
       </View>
-    </ShellContext>
+    </View>
   )
 }

@@ -51,6 +51,20 @@ test('a stored kind counts before what an entry looks like', () => {
   expect(resolveCatalogEntryKind({streamType: 'vod', streamUrl: 'http://a/movie/u/p/1'})).toBe('movie')
 })
 
+test.each<Case>([
+  ['a film folder', 'movie', {name: 'Algo', streamUrl: 'http://a/movie/u/p/1'}],
+  ['a video file', 'movie', {name: 'Algo', streamUrl: 'http://a/algo.mkv'}],
+  ['an episode in a video file', 'series', {name: 'Algo S01E02', streamUrl: 'http://a/2.mkv'}],
+  ['an episode without an address', 'series', {name: 'Algo S01E02'}],
+  [
+    'a channel named like a film',
+    'live',
+    {name: 'Canal 2000', groupTitle: 'Cine', streamUrl: 'http://a/u/p/1'},
+  ],
+])('a list that calls everything live: %s', (_, kind, entry) =>
+  expect(resolveCatalogEntryKind({...entry, streamType: 'live'})).toBe(kind),
+)
+
 test.each([
   ['a live folder', false, {name: 'X S01E01', streamUrl: 'http://a/live/u/p/1'}],
   ['an episode marked as live', true, {name: 'X S01E01', streamType: 'live'}],

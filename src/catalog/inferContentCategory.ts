@@ -124,15 +124,30 @@ export function detectPlaylistStreamKind(entry: ClassifiableEntry): ContentKind 
 
 const KINDS = new Set<string>(['live', 'movie', 'series', 'radio'])
 
-/** The one rule for what an entry is: its stored kind when it has one, else what it looks like. */
+/**
+ * The one rule for what an entry is: its stored kind when it has one, else what it looks like. Some lists call all they
+ * have live; then a film's address knows better, and without an address its name.
+ */
 export function resolveCatalogEntryKind(entry: ClassifiableEntry): ContentKind {
-  const stored = entry.streamType
-  if (stored && KINDS.has(stored)) return stored as ContentKind
-  const trimmed = stored?.trim().toLowerCase() ?? ''
-  return KINDS.has(trimmed) ? (trimmed as ContentKind) : inferContentCategory(entry.name, stored, entry)
+  const kind = readStoredKind(entry.streamType)
+  const isFilmCalledLive = kind === 'live' && !hasLinearUrl(entry) && isExplicitVodMovieOrSeries(entry)
+  return kind && !isFilmCalledLive ? kind : inferContentCategory(entry.name, entry.streamType, entry)
 }
 
-/** Keeps movies and episodes out of the live lists, even when their stored kind says live. */
+function readStoredKind(stored: MaybeText): ContentKind | undefined {
+  if (!stored || KINDS.has(stored)) return (stored as ContentKind) || undefined
+  const trimmed = stored.trim().toLowerCase()
+  return KINDS.has(trimmed) ? (trimmed as ContentKind) : undefined
+}
+
+function hasLinearUrl(entry: ClassifiableEntry) {
+  const url = readStreamUrl(entry)
+  if (!url || isVideoFileUrl(url)) return false
+  const kind = readKindOfUrl(url)
+  return kind !== 'movie' && kind !== 'series'
+}
+
+/** A movie or an episode without a doubt, whatever kind is stored for it. */
 export function isExplicitVodMovieOrSeries(entry: ClassifiableEntry | null | undefined): boolean {
   if (!entry) return false
   const type = (entry.streamType ?? '').toLowerCase()

@@ -8,7 +8,6 @@ import {fitTv} from './primeCarouselMetrics'
 import {useShell} from './shellContext'
 import {useTvRemote} from './TVNavigationProvider'
 import {TvFocusable} from './TvFocusable'
-import {shouldUseTvFocusRing} from './tvModes'
 import {useMobileHeroPager} from './useMobileHeroPager'
 import type {ShellLayout} from './useShellLayout'
 
@@ -55,7 +54,7 @@ const FADE_MS = 480
 export function HeroCarousel<Slide extends HeroSlide>(props: HeroCarouselProps<Slide>) {
   const {slides, renderArt, texts, isActive = true, advanceMs, arrowsTakeFocus = true} = props
   const shell = useShell()
-  const tvRemote = shouldUseTvFocusRing(useTvRemote())
+  const tvRemote = useTvRemote()
   const count = slides.length
   const isPager = isTouchLayout(shell)
   const [measured, setMeasured] = useState(0)

@@ -11,7 +11,6 @@ import {useShell} from './shellContext'
 import {useTvRemote} from './TVNavigationProvider'
 import {TvButton} from './TvButton'
 import {pushTvModalBackHandler} from './tvModalBack'
-import {shouldUseTvFocusRing} from './tvModes'
 import {usePagedSwipeTransition} from './usePagedSwipeTransition'
 import {useTouchPause} from './useTouchPause'
 
@@ -95,7 +94,7 @@ type GridPageProps<Item> = SearchGridProps<Item> & {
 function GridPage<Item>(props: GridPageProps<Item>) {
   const {place, onPlace, layout, texts, findItems, isCovered = false, debounceMs = 0} = props
   const shell = useShell()
-  const tvRemote = shouldUseTvFocusRing(useTvRemote())
+  const tvRemote = useTvRemote()
   const resize = (size: number) => fitTv(size, shell)
   const [typed, setTyped] = useState(place.query)
   const [isSearchOpen, setIsSearchOpen] = useState(false)

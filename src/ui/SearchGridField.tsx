@@ -85,7 +85,7 @@ export function SearchGridField({ref, texts, query, onSearch, ...field}: SearchG
           )}
         </TvButton>
       )}
-      {query === '' && !!texts.hint && shell.width >= 360 && (
+      {query === '' && !!texts.hint && shell.width >= 480 && (
         <Text style={[styles.hint, {fontSize: fitTv(10, shell)}]}>{texts.hint}</Text>
       )}
     </View>

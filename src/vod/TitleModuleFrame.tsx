@@ -1,0 +1,98 @@
+import {type ReactNode, useEffect, useEffectEvent, useRef} from 'react'
+import {Modal, StyleSheet, View} from 'react-native'
+import type {TitleCard} from '../catalog/titleCards'
+import type {TitleKind} from '../catalog/titleMetadata'
+import type {PlayStatRow} from '../catalog/topTitles'
+import {KeptView} from '../platform/KeptView'
+import {requestTvFocus} from '../platform/tvFocus'
+import type {CatalogChannel} from '../theme/catalogTypes'
+import {useLook} from '../theme/lookContext'
+import {resolveAppBackgroundColor} from '../theme/themeColors'
+import {useShell} from '../ui/shellContext'
+import {useTvRemote} from '../ui/TVNavigationProvider'
+import {pushTvModalBackHandler} from '../ui/tvModalBack'
+import {useTouchPause} from '../ui/useTouchPause'
+import {TitleBrowser} from './TitleBrowser'
+import {TitleCinemaView} from './TitleCinemaView'
+import type {TitleModuleProps} from './titleModule.types'
+import type {TitlePages} from './useTitlePages'
+
+type TitleModuleFrameProps = TitleModuleProps & {
+  kind: TitleKind
+  /** What plays. */
+  selected: CatalogChannel | null
+  onClear: () => void
+  stats?: PlayStatRow[]
+  pages: Pick<TitlePages<unknown>, 'openGrid' | 'closeDetails' | 'isBack'>
+  onOpenCard: (card: TitleCard, among: TitleCard[]) => void
+  /** The open genre's page. */
+  grid: ReactNode
+  /** The open title's page. */
+  details: ReactNode
+}
+
+/** The section of films and that of series: rails, over them a genre, a title, the player. Back takes the topmost. */
+export function TitleModuleFrame({pages, grid, details, onClear, ...props}: TitleModuleFrameProps) {
+  const {kind, selected, styles} = props
+  const shell = useShell()
+  const backgroundColor = resolveAppBackgroundColor(useLook())
+  const isPlaying = selected !== null
+  const rememberFocus = useReturningFocus(isPlaying || !!grid || !!details)
+  return (
+    <View style={[sheet.fill, shell.isCompact ? styles?.movieScreenColumn : styles?.movieScreenRow]}>
+      <View style={[sheet.fill, styles?.movieMainStage, {backgroundColor}]}>
+        <KeptView isHidden={isPlaying}>
+          <View style={sheet.fill} onFocus={event => rememberFocus(event.target)}>
+            <TitleBrowser {...props} onOpenGrid={pages.openGrid} />
+          </View>
+        </KeptView>
+      </View>
+      {grid}
+      {!!details && !isPlaying && (
+        <DetailsPage
+          entrance={pages.isBack ? 'none' : kind === 'series' ? 'slide' : 'fade'}
+          onClose={pages.closeDetails}
+        >
+          {details}
+        </DetailsPage>
+      )}
+      {selected && (
+        <TitleCinemaView {...props} title={selected} hasEpisodes={kind === 'series'} onClear={onClear} />
+      )}
+    </View>
+  )
+}
+
+/** The remote goes on at the card that it left for another page. */
+function useReturningFocus(isCovered: boolean) {
+  const tvRemote = useTvRemote()
+  const focused = useRef<unknown>(null)
+  useEffect(() => {
+    if (!tvRemote || isCovered) return
+    const timer = setTimeout(() => requestTvFocus(focused.current))
+    return () => clearTimeout(timer)
+  }, [isCovered, tvRemote])
+  return (host: unknown) => {
+    focused.current = host
+  }
+}
+
+type DetailsPageProps = {entrance: 'none' | 'slide' | 'fade'; onClose: () => void; children: ReactNode}
+
+function DetailsPage({entrance, onClose, children}: DetailsPageProps) {
+  const isTouchPaused = useTouchPause(true)
+  // Televisions have back keys that a browser's modal doesn't know.
+  const goBack = useEffectEvent(onClose)
+  useEffect(() => pushTvModalBackHandler(() => goBack()), [])
+  return (
+    <Modal visible animationType={entrance} statusBarTranslucent onRequestClose={onClose}>
+      <View style={[sheet.details, isTouchPaused && sheet.untouchable]}>{children}</View>
+    </Modal>
+  )
+}
+
+const sheet = StyleSheet.create({
+  fill: {flex: 1, width: '100%'},
+  details: {flex: 1, backgroundColor: '#050505'},
+  untouchable: {pointerEvents: 'none'},
+})

@@ -45,6 +45,10 @@ export const PLAYLIST_FETCH_REMOTE_BACKENDS = [NATIVE_DEV_API_FALLBACK, NATIVE_P
 /** Without a trailing "/". */
 export const WEB_APP_PUBLIC_ORIGIN = stripTrailingSlashes(readEnvironment('TOVIX_WEB_ORIGIN'))
 
+/** Of the platform itself, for those who run a company's panel. */
+export const PLATFORM_DOCS_URL = readEnvironment('TOVIX_DOCS_URL') || `https://docs.${TOVIX_DOMAIN_BASE}`
+export const PLATFORM_SUPPORT_EMAIL = readEnvironment('TOVIX_SUPPORT_EMAIL') || `soporte@${TOVIX_DOMAIN_BASE}`
+
 export const ENV_ENABLE_TV = readBooleanWord(readEnvironment('TOVIX_ENABLE_TV'))
 export const ENV_ENABLE_SERIES = readBooleanWord(readEnvironment('TOVIX_ENABLE_SERIES'))
 export const ENV_ENABLE_MOVIES = readBooleanWord(readEnvironment('TOVIX_ENABLE_MOVIES'))

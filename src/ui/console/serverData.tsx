@@ -48,6 +48,8 @@ type ServerDataOptions = {
   everyMs?: number
   /** The former page stays until the next one comes. */
   keepsFormer?: boolean
+  /** Whoever comes back finds what was read last, however old, until it is asked for again or changed. */
+  isKept?: boolean
 }
 
 /** What the server says of a company. `parts` begins with the kind of data, such as `['customers', page]`. */
@@ -55,7 +57,7 @@ export function useServerData<Data>(
   companyKey: string,
   parts: readonly unknown[],
   read: (signal: AbortSignal) => Promise<Data>,
-  {isEnabled = true, everyMs, keepsFormer}: ServerDataOptions = {},
+  {isEnabled = true, everyMs, keepsFormer, isKept}: ServerDataOptions = {},
 ) {
   const user = useContext(UserContext)
   return useQuery({
@@ -64,6 +66,8 @@ export function useServerData<Data>(
     enabled: isEnabled,
     refetchInterval: everyMs ?? false,
     placeholderData: keepsFormer ? keepPreviousData : undefined,
+    gcTime: isKept ? Infinity : undefined,
+    refetchOnMount: isKept ? query => query.state.isInvalidated : true,
   })
 }
 

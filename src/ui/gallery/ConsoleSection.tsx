@@ -59,7 +59,7 @@ export function ConsoleSection() {
             </>
           }
           sidebarFoot={[{label: t('panel.sidebar.backHome'), icon: '←', onPress: () => {}}]}
-          actions={<LanguageToggle compact />}
+          actions={<LanguageToggle compact style={{alignSelf: 'center'}} />}
         />
       </View>
     </View>

@@ -1,0 +1,126 @@
+import {useState} from 'react'
+import {Image, Pressable, Text, View} from 'react-native'
+import {BasicTextInput} from '../ui/BasicTextInput'
+import {useI18n} from '../ui/LanguageProvider'
+import {LanguageToggle} from '../ui/LanguageToggle'
+import {usePanelStyles} from './panelContext'
+import type {LoginAnswer} from './usePanelSession'
+
+type PanelCompanyLoginFormProps = {
+  loading: boolean
+  onSubmit: (username: string, password: string) => Promise<LoginAnswer>
+  onCancel: () => void
+}
+
+const logo: number = require('../../assets/logo_dravo.png')
+
+export function PanelCompanyLoginForm({loading, onSubmit, onCancel}: PanelCompanyLoginFormProps) {
+  const {t} = useI18n()
+  const styles = usePanelStyles()
+  const [username, setUsername] = useState('')
+  const [password, setPassword] = useState('')
+  const [isPasswordShown, setIsPasswordShown] = useState(false)
+  const [error, setError] = useState('')
+
+  const submit = async () => {
+    if (loading) return
+    if (!username.trim()) return setError(t('panel.login.errorUserRequired'))
+    if (!password) return setError(t('panel.login.errorPassRequired'))
+    setError('')
+    const answer = await onSubmit(username.trim(), password)
+    if (answer.error) setError(answer.error)
+    if (answer.clearPassword) {
+      setPassword('')
+      setIsPasswordShown(false)
+    }
+  }
+  const type = (set: (text: string) => void) => (text: string) => {
+    set(text)
+    setError('')
+  }
+  const toggleLabel = t(isPasswordShown ? 'panel.login.hidePassword' : 'panel.login.showPassword')
+
+  return (
+    <View style={styles.loginCenter}>
+      <View style={styles.loginCard}>
+        <View style={styles.loginCardHeader}>
+          <View style={styles.loginHeaderPixels}>
+            {[0, 1, 2].map(index => (
+              <View key={index} style={styles.loginHeaderPixel} />
+            ))}
+          </View>
+          <Text role="heading" style={styles.loginCardHeaderTitle}>
+            {t('panel.login.title')}
+          </Text>
+        </View>
+        <View style={styles.loginCardBody}>
+          <View style={styles.loginLogo}>
+            <Image
+              source={logo}
+              resizeMode="contain"
+              role="img"
+              aria-label="Lumatrix"
+              style={{width: '100%', height: '100%'}}
+            />
+          </View>
+          <Text style={styles.loginIntro}>{t('panel.login.intro')}</Text>
+          <LanguageToggle compact style={{alignSelf: 'flex-end'}} />
+          {!!error && (
+            <View role="alert" style={styles.loginErrorBox}>
+              <Text style={styles.loginErrorText}>{error}</Text>
+            </View>
+          )}
+          <Text style={styles.loginFieldLabel}>{t('panel.login.username')}</Text>
+          <BasicTextInput
+            aria-label={t('panel.login.username')}
+            value={username}
+            onChangeText={type(setUsername)}
+            editable={!loading}
+            placeholder={t('panel.login.usernamePlaceholder')}
+            autoCapitalize="none"
+            autoCorrect={false}
+            autoComplete="username"
+            style={styles.loginInput}
+          />
+          <Text style={styles.loginFieldLabel}>{t('panel.login.password')}</Text>
+          <View style={styles.loginPassWrap}>
+            <BasicTextInput
+              aria-label={t('panel.login.password')}
+              value={password}
+              onChangeText={type(setPassword)}
+              onSubmitEditing={submit}
+              editable={!loading}
+              placeholder={t('panel.login.passwordPlaceholder')}
+              secureTextEntry={!isPasswordShown}
+              autoCapitalize="none"
+              autoCorrect={false}
+              autoComplete="current-password"
+              style={[styles.loginInput, styles.loginInputPass]}
+            />
+            <Pressable
+              role="button"
+              aria-label={toggleLabel}
+              onPress={() => setIsPasswordShown(!isPasswordShown)}
+              style={styles.loginEyeInner}
+            >
+              <Text style={styles.loginEyeText}>{toggleLabel}</Text>
+            </Pressable>
+          </View>
+          <Pressable
+            role="button"
+            disabled={loading}
+            onPress={submit}
+            style={[styles.loginPrimaryBtn, loading && styles.loginPrimaryBtnDisabled]}
+          >
+            <Text style={styles.loginPrimaryBtnText}>
+              {t(loading ? 'panel.login.submitting' : 'panel.login.submit')}
+            </Text>
+          </Pressable>
+        </View>
+      </View>
+      <Pressable role="link" onPress={onCancel} style={styles.loginFooterLink}>
+        <Text style={styles.loginFooterLinkText}>{t('panel.login.backHome')}</Text>
+      </Pressable>
+    </View>
+  )
+}

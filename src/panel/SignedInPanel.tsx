@@ -1,0 +1,92 @@
+import {useEffect} from 'react'
+import {Text} from 'react-native'
+import type {AppConfig} from '../config/defaultConfig'
+import {log} from '../config/log'
+import {resolvePanelCompanyKey} from '../config/resolvePanelCompanyKey'
+import {ConsoleFrame} from '../ui/console/ConsoleFrame'
+import {useConsoleNavigation} from '../ui/console/consoleNavigation'
+import {useServerData} from '../ui/console/serverData'
+import {useI18n} from '../ui/LanguageProvider'
+import {LanguageToggle} from '../ui/LanguageToggle'
+import {fetchClientAuthConfig} from './accessMode'
+import {evaluarAccesoTv} from './companyOperations'
+import type {SavedPersonalization} from './look/LookStore'
+import {LookStoreProvider} from './look/lookContext'
+import {PanelUserMenu} from './PanelUserMenu'
+import {PanelContext, usePanelStyles} from './panelContext'
+import {listPanelSections} from './panelSections'
+
+type SignedInPanelProps = Pick<
+  PanelContext,
+  'company' | 'onCompanyUpdated' | 'logoutPanel' | 'dashboardPeriodDays' | 'setDashboardPeriodDays'
+> & {config: AppConfig; onSave: (saved: SavedPersonalization) => void; onCancel: () => void}
+
+export function SignedInPanel({config, onSave, onCancel, ...session}: SignedInPanelProps) {
+  const {t} = useI18n()
+  const styles = usePanelStyles()
+  const {company, onCompanyUpdated} = session
+  const companyKey = resolvePanelCompanyKey(company)
+  const navigation = useConsoleNavigation('dashboard')
+
+  const access = useServerData(companyKey, ['tvAccess'], () => evaluateAccess(companyKey), {isKept: true})
+  const refreshGeoStatus = () => access.refetch()
+  const mode = useServerData(companyKey, ['accessMode'], () => fetchClientAuthConfig(companyKey))
+  const hasLoginMode = mode.data?.authMode?.toLowerCase() === 'login'
+  const isPersonalizing = navigation.place.section === 'personalizacion'
+  const {refetch: readMode} = mode
+  useEffect(() => {
+    // The company may have changed it since, and one editor exists only in one mode.
+    if (isPersonalizing) void readMode()
+  }, [isPersonalizing, readMode])
+
+  const panel: PanelContext = {
+    ...session,
+    companyKey,
+    config,
+    navigation,
+    geoStatus: access.isError ? null : (access.data ?? null),
+    refreshGeoStatus,
+    hasLoginMode,
+  }
+  return (
+    <PanelContext value={panel}>
+      <LookStoreProvider
+        {...{company, onCompanyUpdated, onSave}}
+        refreshGeoStatus={refreshGeoStatus}
+        streamReconnectDelaySec={config.streamReconnectDelaySec}
+      >
+        <ConsoleFrame
+          title={company.name ?? ''}
+          sections={listPanelSections(t, hasLoginMode)}
+          {...{navigation, styles}}
+          sidebarHead={
+            <>
+              <Text numberOfLines={3} style={styles.sidebarCompanyName}>
+                {company.name}
+              </Text>
+              <Text style={styles.sidebarTag}>{t('panel.sidebar.tag')}</Text>
+            </>
+          }
+          sidebarFoot={[{label: t('panel.sidebar.backHome'), icon: '←', onPress: onCancel}]}
+          actions={
+            <>
+              <LanguageToggle compact style={{alignSelf: 'center'}} />
+              <PanelUserMenu />
+            </>
+          }
+        />
+      </LookStoreProvider>
+    </PanelContext>
+  )
+}
+
+async function evaluateAccess(companyKey: string) {
+  try {
+    const evaluation = await evaluarAccesoTv(companyKey)
+    if (!evaluation) throw new Error('No se pudo validar geofencing')
+    return evaluation
+  } catch (error) {
+    log.error('refreshGeoStatus error', error)
+    throw error
+  }
+}

@@ -1,0 +1,45 @@
+import type {ConsoleSection} from '../ui/console/console.types'
+
+/**
+ * The panel's pages in the sidebar's order, with their labels in the dictionary. A section joins with its `loadPage`,
+ * and without one it has no entry yet.
+ */
+const sections: readonly ConsoleSection[] = [
+  {
+    key: 'dashboard',
+    label: 'panel.nav.dashboard',
+    icon: '◉',
+    loadPage: async () => (await import('./dashboard/PanelDashboardSection')).PanelDashboardSection,
+  },
+  {
+    key: 'personalizacion',
+    label: 'panel.nav.personalization',
+    icon: '⚙',
+    sections: [
+      {key: 'app', label: 'panel.nav.personalizationApp', icon: '◆'},
+      {key: 'categorias', label: 'panel.nav.personalizationCategories', icon: '▤'},
+      {key: 'portadas', label: 'panel.nav.personalizationChannelLogos', icon: '▦'},
+      {key: 'login', label: 'panel.nav.personalizationLogin', icon: '◇'},
+      {key: 'mensajes', label: 'panel.nav.personalizationMessages', icon: '▣'},
+    ],
+  },
+  {key: 'notificaciones', label: 'panel.nav.notifications', icon: '⚠'},
+  {key: 'servicios', label: 'panel.nav.services', icon: '⚒'},
+  {key: 'acceso_tv', label: 'panel.nav.tvAccess', icon: '▶'},
+  {key: 'conexiones_vivo', label: 'panel.nav.liveConnections', icon: '◎'},
+  {key: 'api', label: 'panel.nav.api', icon: '⚙'},
+  {key: 'whitelist_blacklist', label: 'panel.nav.whitelistBlacklist', icon: '▦'},
+  {key: 'clientes', label: 'panel.nav.customerRegistry', icon: '≡'},
+  {key: 'perfil', label: 'panel.nav.profile', isHidden: true},
+]
+
+/** The editor of the login screen is there only where viewers sign in. */
+export function listPanelSections(t: (key: string) => string, hasLoginMode: boolean): ConsoleSection[] {
+  const name = (section: ConsoleSection): ConsoleSection => ({
+    ...section,
+    label: t(section.label),
+    isHidden: section.isHidden || (section.key === 'login' && !hasLoginMode),
+    sections: section.sections?.map(name),
+  })
+  return sections.filter(section => section.loadPage).map(name)
+}

@@ -1,0 +1,90 @@
+import {useEffect, useRef, useState} from 'react'
+import {log} from '../config/log'
+import {readErrorMessage} from '../config/readErrorMessage'
+import {tabStore} from '../platform/tabStore'
+import {useI18n} from '../ui/LanguageProvider'
+import {type Client, getPanelSessionClient, loginPanelEmpresa} from './companyOperations'
+
+const STORAGE_KEY = 'tovix_panel_company_id'
+
+export type LoginAnswer = {error?: string; clearPassword?: boolean}
+
+/** Who is signed in to the panel. It lasts as long as the browser's tab. */
+export function usePanelSession() {
+  const {t} = useI18n()
+  const [isBooting, setIsBooting] = useState(() => readStoredId() !== null)
+  const [isSigningIn, setIsSigningIn] = useState(false)
+  const [company, setCompany] = useState<Client | null>(null)
+  const isOpen = useRef(true)
+
+  useEffect(() => {
+    isOpen.current = true
+    const id = readStoredId()
+    if (id !== null) {
+      void restoreCompany(id).then(restored => {
+        if (!isOpen.current) return
+        setCompany(restored)
+        setIsBooting(false)
+      })
+    }
+    return () => {
+      isOpen.current = false
+    }
+  }, [])
+
+  const submitLogin = async (username: string, password: string): Promise<LoginAnswer> => {
+    setIsSigningIn(true)
+    const answer = await signIn(username, password)
+    // Whoever left the panel meanwhile isn't signed in behind their back.
+    if (!isOpen.current) return {}
+    setIsSigningIn(false)
+    if (!answer.company) return {error: answer.message || t(answer.key)}
+    tabStore.set(STORAGE_KEY, String(answer.company.id))
+    setCompany(answer.company)
+    return {clearPassword: true}
+  }
+
+  const logoutPanel = () => {
+    tabStore.remove(STORAGE_KEY)
+    setCompany(null)
+  }
+
+  /** A late answer changes only the company that it is about. */
+  const updateCompany = (id: number, fields?: Partial<Client> | null) =>
+    setCompany(now => (now?.id === id ? {...now, ...fields} : now))
+
+  return {isBooting, isSigningIn, company, submitLogin, logoutPanel, updateCompany}
+}
+
+function readStoredId() {
+  const id = Number.parseInt(tabStore.get(STORAGE_KEY) ?? '', 10)
+  return Number.isNaN(id) ? null : id
+}
+
+async function restoreCompany(id: number) {
+  try {
+    const company = await getPanelSessionClient(id)
+    if (company?.id) return company
+  } catch (error) {
+    log.error('panel session bootstrap', error)
+  }
+  tabStore.remove(STORAGE_KEY)
+  return null
+}
+
+type SignIn = {company?: Client; message?: string | null; key: string}
+
+async function signIn(username: string, password: string): Promise<SignIn> {
+  try {
+    const answer = await loginPanelEmpresa({username: username.trim(), password})
+    if (!answer) throw new Error('Error al iniciar sesión')
+    const isLetIn = answer.ok !== false && answer.company
+    if (isLetIn) return {company: answer.company!, key: ''}
+    return {message: answer.message, key: 'panel.login.errorInvalid'}
+  } catch (error) {
+    log.error('submitLogin', error)
+    const message = readErrorMessage(error)
+    const isBroken = /is not defined|referenceerror/i.test(message)
+    return {message: isBroken ? '' : message, key: 'panel.login.errorServer'}
+  }
+}

@@ -42,6 +42,7 @@ export function useViewerAccess({client, home, sections, live, codec}: ViewerAcc
   }
 
   const access = {
+    companyKey,
     previewMode: accessPreviewMode,
     bootstrap: session.companyAccessBootstrap,
     loading: session.companyAccessLoading,

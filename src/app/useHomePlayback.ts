@@ -15,7 +15,6 @@ export type HomePlayback = ReturnType<typeof useHomePlayback>
 
 type HomePlaybackInput = {
   client: ClientCompany
-  networkOnline: boolean
   home: CompanyHome
   sections: HomeSections
   shellCatalog: ShellCatalog
@@ -44,7 +43,7 @@ export function useHomePlayback(input: HomePlaybackInput) {
     homeTheme: home.homeTheme,
     apiBase: client.apiBase,
     streamReconnectDelaySec: client.config.streamReconnectDelaySec,
-    networkOnline: input.networkOnline,
+    networkOnline: client.networkOnline,
     tvRemote: input.tvRemote,
     startPositionMillis,
   })

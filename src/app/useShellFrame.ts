@@ -1,12 +1,13 @@
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import type {HomeTheme} from '../theme/homeTheme'
-import {useShell} from '../ui/shellContext'
+import {useShellLayout} from '../ui/useShellLayout'
 import {resolveShellFrame} from './resolveShellFrame'
 import {usePageLook} from './usePageLook'
 
-/** How the home lies in its window, and the page around it. */
+/** The window: its sizes, how the home lies in it, and the page around it. */
 export function useShellFrame(homeTheme: HomeTheme, companyKey: string) {
-  const frame = resolveShellFrame(useShell(), useSafeAreaInsets(), homeTheme)
+  const shell = useShellLayout(768)
+  const frame = resolveShellFrame(shell, useSafeAreaInsets(), homeTheme)
   usePageLook(homeTheme, companyKey, frame.tvRemote)
-  return frame
+  return {shell, frame}
 }

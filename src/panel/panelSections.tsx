@@ -1,4 +1,5 @@
 import type {ConsoleSection} from '../ui/console/console.types'
+import {PERSONALIZATION_SUB_TABS} from './personalization/subTabs'
 
 /**
  * The panel's pages in the sidebar's order, with their labels in the dictionary. A section joins with its `loadPage`,
@@ -15,13 +16,8 @@ const sections: readonly ConsoleSection[] = [
     key: 'personalizacion',
     label: 'panel.nav.personalization',
     icon: '⚙',
-    sections: [
-      {key: 'app', label: 'panel.nav.personalizationApp', icon: '◆'},
-      {key: 'categorias', label: 'panel.nav.personalizationCategories', icon: '▤'},
-      {key: 'portadas', label: 'panel.nav.personalizationChannelLogos', icon: '▦'},
-      {key: 'login', label: 'panel.nav.personalizationLogin', icon: '◇'},
-      {key: 'mensajes', label: 'panel.nav.personalizationMessages', icon: '▣'},
-    ],
+    sections: PERSONALIZATION_SUB_TABS,
+    loadPage: async () => (await import('./personalization/PersonalizacionHub')).PersonalizacionHub,
   },
   {key: 'notificaciones', label: 'panel.nav.notifications', icon: '⚠'},
   {key: 'servicios', label: 'panel.nav.services', icon: '⚒'},

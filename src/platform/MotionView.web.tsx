@@ -24,12 +24,14 @@ export const MotionView: MotionViewComponent = props => {
   return <View style={[style, moving]}>{children}</View>
 }
 
-/** Keyframes take a transform only as a browser writes it. */
-function toStyle({opacity, x, y, scale}: Pose) {
+function toStyle({opacity, x, y, scale}: Pose): ViewStyle {
   const steps = [
-    x !== undefined && `translateX(${x}px)`,
-    y !== undefined && `translateY(${y}px)`,
-    scale !== undefined && `scale(${scale})`,
+    x !== undefined && {translateX: x},
+    y !== undefined && {translateY: y},
+    scale !== undefined && {scale},
   ].filter(Boolean)
-  return {...(opacity !== undefined && {opacity}), ...(steps.length > 0 && {transform: steps.join(' ')})}
+  return {
+    ...(opacity !== undefined && {opacity}),
+    ...(steps.length > 0 && {transform: steps as ViewStyle['transform']}),
+  }
 }

@@ -140,7 +140,8 @@ export class LookStore {
   }
 
   persistPanelLogoUrl = async (logoUrl: string | null) => {
-    this.patchTheme({logoUrl: await preparePanelLogoForSave(logoUrl)})
+    this.patchTheme({logoUrl})
+    await this.#fitLogo()
     await this.saveFields(['logoUrl'], 'No se pudo guardar el logo')
   }
 
@@ -175,11 +176,15 @@ export class LookStore {
     )
   }
 
+  async #fitLogo() {
+    const {logoUrl} = this.#view.edited.themeForm
+    const fitting = await preparePanelLogoForSave(logoUrl)
+    if (this.#view.edited.themeForm.logoUrl === logoUrl) this.patchTheme({logoUrl: fitting})
+  }
+
   /** False when a picture is too long: every writer would leave it out without a word. */
   async #fitPictures(): Promise<boolean> {
-    const {logoUrl} = this.#view.edited.themeForm
-    const prepared = await preparePanelLogoForSave(logoUrl)
-    if (prepared && this.#view.edited.themeForm.logoUrl === logoUrl) this.patchTheme({logoUrl: prepared})
+    await this.#fitLogo()
     const {notificationsConfig, ...form} = this.#view.edited.themeForm
     if (!listOversizedImages(form).length) return true
     this.#tell('Archivo demasiado grande', 'Use una imagen más pequeña o pegue una URL https.')

@@ -1,21 +1,21 @@
 import {resolveTovixWebAppOrigin} from '../../config/resolveApiBase'
 import {FormRows} from '../../ui/form/FormRows'
 import type {FormField} from '../../ui/form/formField.types'
-import {SectionCard} from '../../ui/SectionCard'
 import type {Client} from '../companyOperations'
 import {useLookStore} from '../look/lookContext'
+import {PanelCard} from '../PanelCard'
 
 const fields: FormField<{url: string}>[] = [{name: 'url', kind: 'value', label: 'URL (web)'}]
 
 export function AppLinkCard() {
   const {company} = useLookStore()
   return (
-    <SectionCard
+    <PanelCard
       title="Enlace de tu app TV"
       help="Este es el enlace directo para abrir la app de esta empresa."
     >
       <FormRows fields={fields} values={{url: buildAppLink(company)}} onChange={() => {}} />
-    </SectionCard>
+    </PanelCard>
   )
 }
 

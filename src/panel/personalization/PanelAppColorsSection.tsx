@@ -1,7 +1,7 @@
 import {FieldNote} from '../../ui/form/FieldNote'
 import type {FormField} from '../../ui/form/formField.types'
-import {SectionCard} from '../../ui/SectionCard'
 import type {ThemeForm} from '../look/themeForm'
+import {PanelCard} from '../PanelCard'
 import {LookRows} from './LookRows'
 
 const colors: FormField<ThemeForm>[] = [
@@ -23,12 +23,12 @@ const colors: FormField<ThemeForm>[] = [
 
 export function PanelAppColorsSection() {
   return (
-    <SectionCard
+    <PanelCard
       title="Colores de la app"
       help="El color principal aplica a toda la app (menús, botones, pestañas, acentos y hero). Se cambia aquí y se guarda con «Guardar personalización». El color del reproductor solo afecta progreso y controles del player."
     >
       <LookRows fields={colors} />
       <FieldNote text="Color por módulo (TV, Películas, Series, Radio): en «Cómo se ve la app» → «Color de cada módulo». Reproductor: sección «Reproductor (cada color)» abajo." />
-    </SectionCard>
+    </PanelCard>
   )
 }

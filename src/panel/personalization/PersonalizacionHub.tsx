@@ -1,46 +1,49 @@
 import type {ComponentType} from 'react'
 import {View} from 'react-native'
+import {BREAKPOINTS} from '../../ui/getResponsiveMetrics'
+import {useShell} from '../../ui/shellContext'
+import {usePanel} from '../panelContext'
 import {AppLinkCard} from './AppLinkCard'
 import {PanelAppColorsSection} from './PanelAppColorsSection'
+import {PanelVisualThemeSection} from './PanelVisualThemeSection'
 import {PersonalizacionSubNav} from './PersonalizacionSubNav'
 import {ReconnectDelayCard} from './ReconnectDelayCard'
 import {SaveCategoriesCard, SaveMessagesCard} from './SaveLookCard'
-import {type PersonalizationSubTab, resolveSubTab} from './subTabs'
+import {listSubTabs, type PersonalizationSubTab} from './subTabs'
 import {ThemeActionsCard} from './ThemeActionsCard'
 import {WelcomeCard} from './WelcomeCard'
 
 /** The editors of each page, from top to bottom. A new one is a file with its table of fields and a line here. */
 const editors: Record<PersonalizationSubTab, readonly ComponentType[]> = {
-  app: [ThemeActionsCard, PanelAppColorsSection, WelcomeCard, ReconnectDelayCard, AppLinkCard],
+  app: [
+    ThemeActionsCard,
+    PanelAppColorsSection,
+    PanelVisualThemeSection,
+    WelcomeCard,
+    ReconnectDelayCard,
+    AppLinkCard,
+  ],
   categorias: [SaveCategoriesCard],
   portadas: [],
   login: [],
   mensajes: [SaveMessagesCard],
 }
 
-type PersonalizacionHubProps = {
-  activeSubTab: string
-  onSubTabChange: (key: PersonalizationSubTab) => void
-  /** The company's viewers sign in. */
-  hasLoginMode: boolean
-  /** Where no sidebar lists the pages. */
-  showSubNav?: boolean
-}
-
-export function PersonalizacionHub({
-  activeSubTab,
-  onSubTabChange,
-  hasLoginMode,
-  showSubNav = true,
-}: PersonalizacionHubProps) {
-  const active = resolveSubTab(activeSubTab, hasLoginMode)
-  const shown: readonly ComponentType[] = Object.hasOwn(editors, active)
-    ? editors[active as PersonalizationSubTab]
-    : []
+/** Where no sidebar lists the pages, they stand above their editors. */
+export function PersonalizacionHub() {
+  const {navigation, hasLoginMode} = usePanel()
+  const {width} = useShell()
+  const tabs = listSubTabs(hasLoginMode)
+  const active = tabs.find(({key}) => key === navigation.place.entry)?.key ?? 'app'
   return (
     <View>
-      {showSubNav && <PersonalizacionSubNav {...{active, hasLoginMode}} onChange={onSubTabChange} />}
-      {shown.map((Editor, index) => (
+      {width <= BREAKPOINTS.mobileMax && tabs.length > 1 && (
+        <PersonalizacionSubNav
+          {...{tabs, active}}
+          onChange={key => navigation.open('personalizacion', key)}
+        />
+      )}
+      {editors[active].map((Editor, index) => (
         <Editor key={`${active}-${index}`} />
       ))}
     </View>

@@ -1,6 +1,6 @@
 import {CustomButton} from '../../ui/CustomButton'
-import {SectionCard} from '../../ui/SectionCard'
 import {useLookStore} from '../look/lookContext'
+import {PanelCard} from '../PanelCard'
 
 /** Saves everything that the editors changed, on whichever page. */
 export function SaveLookButton() {
@@ -17,22 +17,22 @@ export function SaveLookButton() {
 
 export function SaveCategoriesCard() {
   return (
-    <SectionCard
+    <PanelCard
       title="Guardar categorías"
       help="Los cambios de categorías se aplican al pulsar «Guardar personalización» (mismo guardado que el resto del tema)."
     >
       <SaveLookButton />
-    </SectionCard>
+    </PanelCard>
   )
 }
 
 export function SaveMessagesCard() {
   return (
-    <SectionCard
+    <PanelCard
       title="Guardar cambios"
       help="Aplica los mensajes de pantalla para todos los clientes de esta empresa."
     >
       <SaveLookButton />
-    </SectionCard>
+    </PanelCard>
   )
 }

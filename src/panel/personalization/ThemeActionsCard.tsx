@@ -1,13 +1,13 @@
 import {StyleSheet, Text, View} from 'react-native'
 import {CustomButton} from '../../ui/CustomButton'
-import {SectionCard} from '../../ui/SectionCard'
 import {useLookStore} from '../look/lookContext'
+import {PanelCard} from '../PanelCard'
 import {DeleteLookButton} from './DeleteLookButton'
 
 export function ThemeActionsCard() {
   const {onResetPersonalization} = useLookStore()
   return (
-    <SectionCard title="Acciones del tema" help="Restablecer o eliminar la personalización visual guardada.">
+    <PanelCard title="Acciones del tema" help="Restablecer o eliminar la personalización visual guardada.">
       <View style={styles.action}>
         <CustomButton title="Restablecer cambios" onPress={onResetPersonalization} style={styles.reset} />
         <Text style={styles.note}>
@@ -22,7 +22,7 @@ export function ThemeActionsCard() {
           la empresa no se borran. La app pasará a los valores por defecto.
         </Text>
       </View>
-    </SectionCard>
+    </PanelCard>
   )
 }
 

@@ -6,8 +6,8 @@ import {ChoiceChips} from '../../ui/form/ChoiceChips'
 import {FieldNote} from '../../ui/form/FieldNote'
 import {FormRows} from '../../ui/form/FormRows'
 import type {FormField} from '../../ui/form/formField.types'
-import {SectionCard} from '../../ui/SectionCard'
 import {useLookStore} from '../look/lookContext'
+import {PanelCard} from '../PanelCard'
 import {DeleteLookButton} from './DeleteLookButton'
 import {SaveLookButton} from './SaveLookCard'
 
@@ -39,7 +39,7 @@ const modules: {name: keyof ModuleSwitches; label: string}[] = [
 export function WelcomeCard() {
   const {company, tema, setTema, mensaje, setMensaje, temasDisponibles} = useLookStore()
   return (
-    <SectionCard
+    <PanelCard
       title="Mensaje de bienvenida y qué pueden ver"
       help="El mensaje de bienvenida, el login de usuarios TV, la pantalla de arranque y la personalización visual se guardan aquí. Los módulos visibles los define el administrador en Developer."
     >
@@ -83,7 +83,7 @@ export function WelcomeCard() {
           <DeleteLookButton />
         </View>
       </View>
-    </SectionCard>
+    </PanelCard>
   )
 }
 

@@ -36,23 +36,34 @@ export function FormControl<Values extends object>({
       return <ChoiceChips {...{label, value, onChange}} options={field.options ?? []} disabled={isDisabled} />
     case 'slider':
       return (
-        <View style={styles.sliderRow}>
-          <VolumeStyleSlider
-            aria-label={label}
-            value={Number(value)}
-            onValueChange={onChange}
-            min={field.min}
-            max={field.max}
-            step={field.step}
-            accentColor={accent}
-            disabled={isDisabled}
-            style={styles.slider}
-          />
-          <Text style={styles.sliderValue}>
-            {text}
-            {field.unit && ` ${field.unit}`}
-          </Text>
-        </View>
+        <>
+          <View style={styles.sliderRow}>
+            <VolumeStyleSlider
+              aria-label={label}
+              value={Number(value)}
+              onValueChange={onChange}
+              min={field.min}
+              max={field.max}
+              step={field.step}
+              accentColor={accent}
+              disabled={isDisabled}
+              style={styles.slider}
+            />
+            <Text style={styles.sliderValue}>
+              {text}
+              {field.unit && ` ${field.unit}`}
+            </Text>
+          </View>
+          {field.ends && (
+            <View style={styles.ends}>
+              {field.ends.map(end => (
+                <Text key={end} style={styles.end}>
+                  {end}
+                </Text>
+              ))}
+            </View>
+          )}
+        </>
       )
     case 'color':
       return (
@@ -112,6 +123,8 @@ const styles = StyleSheet.create({
   sliderRow: {flexDirection: 'row', alignItems: 'center', gap: 16},
   slider: {flex: 1, width: 'auto'},
   sliderValue: {minWidth: 56, color: '#334155', fontSize: 14, fontWeight: '600', textAlign: 'right'},
+  ends: {flexDirection: 'row', justifyContent: 'space-between', marginRight: 72},
+  end: {color: '#64748b', fontSize: 12},
   value: {minHeight: 24, color: '#0f172a', fontSize: 15, lineHeight: 22},
   disabled: {backgroundColor: '#f1f5f9', color: '#64748b'},
 })

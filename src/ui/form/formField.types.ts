@@ -50,6 +50,8 @@ export type FormField<Values extends object> = {
   step?: number
   /** Shown behind a slider's value. */
   unit?: string
+  /** What a slider's ends stand for. */
+  ends?: readonly [string, string]
   /** A slider's colour. */
   accent?: (values: Values) => string
   /** Of images. */

@@ -177,6 +177,28 @@ test('the home needs little to start: no player engine, no second icon font', as
   expect(fonts.length).toBeLessThan(2)
 })
 
+test('a back office needs nothing of the television, and the way between them is the browser’s', async ({
+  page,
+  backend,
+}) => {
+  const scripts: string[] = []
+  page.on('request', request => {
+    if (request.resourceType() === 'script') scripts.push(request.url())
+  })
+  await page.goto('/panel')
+  const wayHome = page.getByRole('button', {name: 'Volver al inicio'})
+  await expect(wayHome).toBeVisible()
+  await page.waitForLoadState('networkidle')
+  expect(scripts.filter(url => /TvClient|LiveSection|hls/.test(url))).toEqual([])
+  expect(await backend.calls('/graphql')).toEqual([])
+
+  await wayHome.click()
+  await expectHome(page)
+  expect(new URL(page.url()).pathname).toBe('/')
+  await page.goBack()
+  await expect(wayHome).toBeVisible()
+})
+
 test('a wide logo can be read, and the browser’s tab bears the company’s name', async ({page}) => {
   await openHome(page)
   await expect(page).toHaveTitle('Brumal TV')

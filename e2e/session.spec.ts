@@ -47,7 +47,7 @@ test('a session that was closed elsewhere ends at the login, with the reason', a
   await expect(page.getByText(value.message)).toBeVisible()
   await expect(page.getByRole('banner')).toHaveCount(0)
   await page.reload()
-  await expect(page.getByRole('heading', {name: 'Acceso con usuario'})).toBeVisible()
+  await expect(page.getByLabel('Usuario')).toBeVisible()
 })
 
 test('a viewer over the screen limit reads so, and hears the channel no longer', async ({page, backend}) => {

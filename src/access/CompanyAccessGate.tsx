@@ -1,40 +1,54 @@
-import type {ReactNode} from 'react'
+import {type ReactNode, useEffect, useState} from 'react'
+import {primeWebTvFocus} from '../platform/tvFocus'
 import type {CompanyAccessBootstrap} from '../session/companyAccess'
 import {resolveAccessScreen} from '../theme/accessScreens'
 import {CompanyAccessScreen} from '../theme/CompanyAccessScreen'
 import type {HomeTheme} from '../theme/homeTheme'
 import {splashPropsFromTheme} from '../theme/splashTheme'
+import {useTvRemote} from '../ui/TVNavigationProvider'
 import {useShellLayout} from '../ui/useShellLayout'
 import {AuthGateShell} from './AuthGateShell'
 import {MinimalAccessLoader} from './MinimalAccessLoader'
 import {resolveCompanyGate} from './resolveCompanyGate'
+import {TvScreenSelector} from './selection/TvScreenSelector'
+import {TvLoginForm} from './TvLoginForm'
+import type {PendingLogin} from './useTvLogin'
 
 type CompanyAccessGateProps = {
   previewMode?: boolean
   bootstrap: CompanyAccessBootstrap | null
   loading?: boolean
   error?: string
+  companyKey: string
   themeReady?: boolean
   homeTheme: HomeTheme
   tvJwt?: string
   /** Why the last session was closed. */
   sessionMessage?: string
-  onTvJwt: (token: string, remember?: boolean) => void
+  onTvJwt: (token: string, remember: boolean) => void
   children?: ReactNode
 }
 
 const NOT_FOUND =
   'No se encontró esta empresa en el servidor. Verifique el dominio o el token configurado en CapRover.'
 
-const NO_LOGIN =
-  'Este servicio es solo para sus suscriptores. Esta versión de la aplicación aún no permite iniciar sesión.'
-
 /** Lets the viewer in to a company's home, or shows why not. */
 export function CompanyAccessGate(props: CompanyAccessGateProps) {
   const {bootstrap, homeTheme, children} = props
   const {previewMode = false, themeReady = true, loading = false, error = '', tvJwt = ''} = props
   const {scaled} = useShellLayout()
+  const isRemote = useTvRemote()
+  const [pendingLogin, setPendingLogin] = useState<PendingLogin | null>(null)
   const gate = resolveCompanyGate({previewMode, themeReady, loading, error, bootstrap, tvJwt})
+  // Who signs out finds the login, not the screens of the last one.
+  if (tvJwt && pendingLogin) setPendingLogin(null)
+
+  // The login took the remote's focus with it.
+  useEffect(() => {
+    if (gate !== 'home' || !isRemote) return
+    const timer = setTimeout(primeWebTvFocus, 250)
+    return () => clearTimeout(timer)
+  }, [gate, isRemote])
 
   if (gate === 'home') return children
   if (gate === 'loader') return <MinimalAccessLoader splash={splashPropsFromTheme(homeTheme)} />
@@ -53,5 +67,10 @@ export function CompanyAccessGate(props: CompanyAccessGateProps) {
       <CompanyAccessScreen {...screen} message={bootstrap?.reason?.trim() || screen.message} scale={scaled} />
     )
   }
-  return <AuthGateShell title="Acceso con usuario" message={props.sessionMessage || NO_LOGIN} />
+  const {companyKey, sessionMessage, onTvJwt} = props
+  return pendingLogin ? (
+    <TvScreenSelector companyKey={companyKey} login={pendingLogin} onComplete={onTvJwt} />
+  ) : (
+    <TvLoginForm companyKey={companyKey} sessionMessage={sessionMessage} onSuccess={setPendingLogin} />
+  )
 }

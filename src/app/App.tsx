@@ -4,6 +4,7 @@ import {isTvDevice} from '../platform/device'
 import {AppAlertHost} from '../ui/AppAlertHost'
 import {LanguageProvider} from '../ui/LanguageProvider'
 import {AppInner} from './AppInner'
+import {CrashGuard} from './CrashGuard'
 
 /** Televisions draw to their edges from the first picture on; everywhere else the provider measures. */
 const initialMetrics =
@@ -13,14 +14,16 @@ const initialMetrics =
 
 export function App() {
   return (
-    <SafeAreaProvider initialMetrics={initialMetrics}>
-      <LanguageProvider>
-        <View style={styles.window}>
-          <AppInner />
-          <AppAlertHost />
-        </View>
-      </LanguageProvider>
-    </SafeAreaProvider>
+    <CrashGuard>
+      <SafeAreaProvider initialMetrics={initialMetrics}>
+        <LanguageProvider>
+          <View style={styles.window}>
+            <AppInner />
+            <AppAlertHost />
+          </View>
+        </LanguageProvider>
+      </SafeAreaProvider>
+    </CrashGuard>
   )
 }
 

@@ -5,7 +5,8 @@ import {type AccessScreen, resolveAccessScreen} from '../theme/accessScreens'
 import {CompanyAccessScreen} from '../theme/CompanyAccessScreen'
 import {resolveMaintenanceScreen} from '../theme/notificationsConfig'
 import {splashPropsFromTheme} from '../theme/splashTheme'
-import {getShellRootStyle, type ShellLayout} from '../ui/useShellLayout'
+import {useShell} from '../ui/shellContext'
+import {getShellRootStyle} from '../ui/useShellLayout'
 import type {ClientGate} from './resolveClientGate'
 import type {ShellFrame} from './resolveShellFrame'
 import type {CompanyHome} from './useCompanyHome'
@@ -15,12 +16,12 @@ type ClientGateScreenProps = {
   gate: ClientGate
   home: Pick<CompanyHome, 'homeTheme'>
   viewer: Pick<ViewerAccess, 'screenLimitMessage'>
-  shell: ShellLayout
   frame: ShellFrame
 }
 
 /** Stands in place of the home. */
-export function ClientGateScreen({gate, home, viewer, shell, frame}: ClientGateScreenProps) {
+export function ClientGateScreen({gate, home, viewer, frame}: ClientGateScreenProps) {
+  const {scaled} = useShell()
   const {homeTheme} = home
   if (gate === 'companyLoadError') {
     return (
@@ -44,7 +45,7 @@ export function ClientGateScreen({gate, home, viewer, shell, frame}: ClientGateS
   return (
     <View style={[getShellRootStyle(), homeStyles.container, {paddingBottom: frame.bottomPadding}]}>
       <StatusBar barStyle="light-content" />
-      <CompanyAccessScreen {...screens[gate]()} scale={shell.scaled} />
+      <CompanyAccessScreen {...screens[gate]()} scale={scaled} />
     </View>
   )
 }

@@ -4,11 +4,9 @@ import {resolvePackagedAppId} from '../config/packagedApps'
 import {resolveCompanyThemeShell} from '../config/themeShells'
 import {isModuleSection} from '../home/homeSection'
 import {homeStyles} from '../home/homeStyles'
-import {ModuleLauncherView} from '../home/ModuleLauncherView'
 import {ModuleSwitchSplash} from '../home/ModuleSwitchSplash'
 import {mergeResponsiveHomeStyles} from '../home/mergeResponsiveHomeStyles'
 import {ResponsiveContent} from '../home/ResponsiveContent'
-import {TopBarView} from '../home/TopBarView'
 import {isTvDevice} from '../platform/device'
 import {KeptView} from '../platform/KeptView'
 import {usePlaybackSystemChrome} from '../playback/playbackSystemChrome'
@@ -16,42 +14,26 @@ import {BackgroundLogoView} from '../theme/BackgroundLogoView'
 import {buildThemedHomeStyles} from '../theme/buildThemedHomeStyles'
 import type {HomeTheme} from '../theme/homeTheme'
 import {normalizeLogoPosition} from '../theme/logoPlacement'
-import {resolveAppBackgroundColor, resolveNavBarColor} from '../theme/themeColors'
+import {resolveAppBackgroundColor} from '../theme/themeColors'
 import {AppVersionBadge} from '../ui/AppVersionBadge'
 import {useI18n} from '../ui/LanguageProvider'
+import {useShell} from '../ui/shellContext'
 import {TVNavigationProvider} from '../ui/TVNavigationProvider'
-import {getShellRootStyle, type ShellLayout} from '../ui/useShellLayout'
+import {getShellRootStyle} from '../ui/useShellLayout'
 import {useTouchPause} from '../ui/useTouchPause'
 import {buildModuleButtons} from './buildModuleButtons'
+import type {ClientState} from './clientState.types'
 import {OpenSection} from './OpenSection'
-import type {ShellFrame} from './resolveShellFrame'
-import type {ClientCompany} from './useClientCompany'
-import type {CompanyHome} from './useCompanyHome'
-import type {HomePlayback} from './useHomePlayback'
-import type {HomeSections} from './useHomeSections'
-import type {LiveChannelControl} from './useLiveChannelControl'
-import type {ShellCatalog} from './useShellCatalog'
-import type {ViewerAccess} from './useViewerAccess'
-
-export type HomeShellProps = {
-  client: ClientCompany
-  home: CompanyHome
-  shell: ShellLayout
-  frame: ShellFrame
-  sections: HomeSections
-  shellCatalog: ShellCatalog
-  live: LiveChannelControl
-  viewer: ViewerAccess
-  playback: HomePlayback
-  onBack: () => boolean
-}
+import {Launcher} from './sections/Launcher'
+import {Navigation} from './sections/Navigation'
 
 /** The home behind its gates: navigation, the launcher and the open section. */
-export function HomeShell(props: HomeShellProps) {
-  const {shell, frame, home, sections, viewer, playback} = props
-  const {companyKey} = props.client
+export function HomeShell({onBack, ...state}: ClientState & {onBack: () => boolean}) {
+  const {frame, home, sections, viewer, playback} = state
+  const {companyKey} = state.client
   const {homeTheme} = home
-  const {homeSection, setHomeSection} = sections
+  const {homeSection} = sections
+  const shell = useShell()
   const {t} = useI18n()
 
   const isModule = isModuleSection(homeSection)
@@ -59,32 +41,19 @@ export function HomeShell(props: HomeShellProps) {
   const isTouchPaused = useTouchPause(isCinemaOpen && !frame.tvRemote)
   const isChromeShown = homeSection !== '' || home.isCompanyReady
   const styles = mergeResponsiveHomeStyles(buildThemedHomeStyles(homeStyles, homeTheme), shell)
-  const moduleButtons = buildModuleButtons(props.shellCatalog.moduleAccess, homeTheme, t)
+  const moduleButtons = buildModuleButtons(state.shellCatalog.moduleAccess, homeTheme, t)
 
   const {nativeVideoFullscreen, webPlayerFullscreen} = playback.controller
   usePlaybackSystemChrome({nativeFullscreen: nativeVideoFullscreen, nativeCinemaOpen: isCinemaOpen})
   const hidesStatusBar = !isTvDevice() && (nativeVideoFullscreen || webPlayerFullscreen || isCinemaOpen)
 
-  const navigation = isChromeShown && !isCinemaOpen && (
-    <TopBarView
-      shell={shell}
-      homeTheme={homeTheme}
-      homeSection={homeSection}
-      setHomeSection={setHomeSection}
-      moduleButtons={moduleButtons}
-      tvRemote={frame.tvRemote}
-      mobileLandscapeCompact={frame.mobileLandscapeCompact}
-      topBarTopPadding={frame.topBarTopPadding}
-      barBackgroundColor={resolveNavBarColor(homeTheme)}
-      edge={frame.placement === 'bottom' ? 'bottom' : 'top'}
-    />
-  )
+  const navigation = isChromeShown && !isCinemaOpen && <Navigation {...state} moduleButtons={moduleButtons} />
   return (
     <TVNavigationProvider
       tvRemote={frame.tvRemote}
       tvSafeInset={frame.tvSafeInset}
       screenKey={`home:${homeSection || 'launcher'}`}
-      onBack={props.onBack}
+      onBack={onBack}
     >
       <View
         style={[
@@ -120,17 +89,10 @@ export function HomeShell(props: HomeShellProps) {
               <ResponsiveContent shell={shell} fullWidth>
                 {isChromeShown && (
                   <KeptView isHidden={homeSection !== ''}>
-                    <ModuleLauncherView
-                      shell={shell}
-                      styles={styles}
-                      homeTheme={homeTheme}
-                      moduleButtons={moduleButtons}
-                      setHomeSection={setHomeSection}
-                      maintenanceState={home.homeMaintenance}
-                    />
+                    <Launcher {...state} styles={styles} moduleButtons={moduleButtons} />
                   </KeptView>
                 )}
-                <OpenSection {...props} styles={styles} />
+                <OpenSection {...state} styles={styles} />
               </ResponsiveContent>
               {/* Over a section's rails it would cover what they say. */}
               {!isModule && <AppVersionBadge variant="dark" />}

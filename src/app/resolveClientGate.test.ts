@@ -1,7 +1,6 @@
 import {type ClientGateInput, isCutOff, resolveClientGate} from './resolveClientGate'
 
 const open: ClientGateInput = {
-  isHome: true,
   accessPreviewMode: false,
   companyKey: 'nubera__t1',
   homeMaintenance: {mode: 'ready', message: ''},
@@ -29,7 +28,6 @@ test.each<[string, Partial<ClientGateInput>, string | null]>([
     {...failed, ...limited, ...inMaintenance, accessPreviewMode: true},
     null,
   ],
-  ['nothing on a back office’s page', {...failed, ...inMaintenance, isHome: false}, null],
 ])('the home is closed by %s', (_, change, gate) => {
   expect(resolveClientGate({...open, ...change})).toBe(gate)
 })
@@ -40,5 +38,5 @@ test.each([
   ['the panel shows its preview', '', {accessPreviewMode: true}, false],
   ['only the viewer’s own lists are there', '', {companyKey: ''}, false],
 ])('without a network, while %s', (_, playbackUrl, change, isClosed) => {
-  expect(isCutOff({...open, networkOnline: false, ...change}, playbackUrl)).toBe(isClosed)
+  expect(isCutOff({...open, ...change}, false, playbackUrl)).toBe(isClosed)
 })

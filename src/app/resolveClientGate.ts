@@ -4,7 +4,6 @@ import type {ClientCompany} from './useClientCompany'
 export type ClientGate = 'companyLoadError' | 'screenLimit' | 'maintenance' | 'offline'
 
 export type ClientGateInput = {
-  isHome: boolean
   accessPreviewMode: boolean
   companyKey: string
   homeMaintenance: HomeMaintenance
@@ -16,16 +15,18 @@ export type ClientGateInput = {
 
 /** What takes the place of the whole home; null lets it show. Only these end what plays. */
 export function resolveClientGate(input: ClientGateInput): Exclude<ClientGate, 'offline'> | null {
-  if (!input.isHome || input.accessPreviewMode) return null
+  if (input.accessPreviewMode) return null
   if (input.homeMaintenance.mode === 'company_load_error') return 'companyLoadError'
   if (!input.companyKey) return null
   if (input.screenLimitMessage && input.isLoggedIn) return 'screenLimit'
   return input.maintenanceModeActive === true ? 'maintenance' : null
 }
 
-type Connection = Pick<ClientCompany, 'networkOnline' | 'accessPreviewMode' | 'companyKey'>
-
 /** There is no network, and nothing left that plays. */
-export function isCutOff(client: Connection, playbackUrl: string): boolean {
-  return !client.networkOnline && playbackUrl === '' && !client.accessPreviewMode && client.companyKey !== ''
+export function isCutOff(
+  {accessPreviewMode, companyKey}: Pick<ClientCompany, 'accessPreviewMode' | 'companyKey'>,
+  networkOnline: boolean,
+  playbackUrl: string,
+): boolean {
+  return !networkOnline && playbackUrl === '' && !accessPreviewMode && companyKey !== ''
 }

@@ -1,6 +1,5 @@
 import {DEFAULT_COMPANY_TOKEN} from '../config/appEnvironment'
 import {resolveApiBase} from '../config/resolveApiBase'
-import {useNetworkOnline} from '../config/useNetworkOnline'
 import {type CompanyBootstrapState, useCompanyBootstrap} from '../session/useCompanyBootstrap'
 
 export type ClientCompany = ReturnType<typeof useClientCompany>
@@ -9,14 +8,11 @@ export type ClientCompany = ReturnType<typeof useClientCompany>
 export function useClientCompany() {
   const company = useCompanyBootstrap()
   const companyKey = resolveCompanyKey(company)
-  const apiBase = resolveApiBase(companyKey)
   return {
     ...company,
-    isHome: company.route === 'home',
     /** Whatever named it; empty for a client that plays only its viewer's own lists. */
     companyKey,
-    apiBase,
-    networkOnline: useNetworkOnline(apiBase),
+    apiBase: resolveApiBase(companyKey),
   }
 }
 

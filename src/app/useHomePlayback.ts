@@ -15,6 +15,7 @@ export type HomePlayback = ReturnType<typeof useHomePlayback>
 
 type HomePlaybackInput = {
   client: ClientCompany
+  networkOnline: boolean
   home: CompanyHome
   sections: HomeSections
   shellCatalog: ShellCatalog
@@ -43,7 +44,7 @@ export function useHomePlayback(input: HomePlaybackInput) {
     homeTheme: home.homeTheme,
     apiBase: client.apiBase,
     streamReconnectDelaySec: client.config.streamReconnectDelaySec,
-    networkOnline: client.networkOnline,
+    networkOnline: input.networkOnline,
     tvRemote: input.tvRemote,
     startPositionMillis,
   })

@@ -4,14 +4,12 @@ import {leaveApp} from '../platform/leaveApp'
 import type {PlaybackController} from '../playback/playbackController.types'
 import {appAlert} from '../ui/appAlert'
 import {runTvModalBackHandlers} from '../ui/tvModalBack'
-import type {ClientCompany} from './useClientCompany'
 import type {HomeSections} from './useHomeSections'
 import type {LiveChannelControl} from './useLiveChannelControl'
 import {usePageBack} from './usePageBack'
 import type {SelectedTitles} from './useSelectedTitles'
 
 type ShellBackInput = {
-  client: Pick<ClientCompany, 'isHome'>
   sections: Pick<HomeSections, 'homeSection' | 'setHomeSection'>
   live: Pick<LiveChannelControl, 'goBackInLive'>
   titles: Pick<SelectedTitles, 'closeTitle'>
@@ -25,7 +23,6 @@ type ShellBackInput = {
 /** One step back: out of fullscreen, the player, the section, the app. Answers whether it used the key. */
 export function useShellBack(input: ShellBackInput): () => boolean {
   const {live, titles, playback, tvRemote} = input
-  const {isHome} = input.client
   const {homeSection, setHomeSection} = input.sections
   const isPlaying = playback.playbackUrl !== ''
   const isAskingToLeave = useRef(false)
@@ -58,14 +55,13 @@ export function useShellBack(input: ShellBackInput): () => boolean {
   }
 
   const onBack = () => {
-    if (!isHome) return false
     if (homeSection) leaveSection()
     else if (tvRemote) askToLeave()
     else return false
     return true
   }
 
-  const level = !isHome || !homeSection ? 0 : isPlaying ? 2 : 1
+  const level = !homeSection ? 0 : isPlaying ? 2 : 1
   usePageBack(level, () => runTvModalBackHandlers() || (homeSection !== '' && onBack()))
   return onBack
 }

@@ -1,13 +1,12 @@
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import type {HomeTheme} from '../theme/homeTheme'
-import {useShellLayout} from '../ui/useShellLayout'
+import {useShell} from '../ui/shellContext'
 import {resolveShellFrame} from './resolveShellFrame'
 import {usePageLook} from './usePageLook'
 
-/** The window: its sizes, how the home lies in it, and the page around it. */
+/** How the home lies in its window, and the page around it. */
 export function useShellFrame(homeTheme: HomeTheme, companyKey: string) {
-  const shell = useShellLayout(768)
-  const frame = resolveShellFrame(shell, useSafeAreaInsets(), homeTheme)
+  const frame = resolveShellFrame(useShell(), useSafeAreaInsets(), homeTheme)
   usePageLook(homeTheme, companyKey, frame.tvRemote)
-  return {shell, frame}
+  return frame
 }

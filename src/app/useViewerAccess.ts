@@ -20,7 +20,7 @@ type ViewerAccessInput = {
 
 /** Who watches, and whether they may. */
 export function useViewerAccess({client, home, sections, live, codec}: ViewerAccessInput) {
-  const {companyKey, accessPreviewMode, isHome} = client
+  const {companyKey, accessPreviewMode} = client
   const {homeSection, setHomeSection} = sections
   const session = useTvSession({
     route: client.route,
@@ -42,6 +42,7 @@ export function useViewerAccess({client, home, sections, live, codec}: ViewerAcc
   }
 
   const access = {
+    companyKey,
     previewMode: accessPreviewMode,
     bootstrap: session.companyAccessBootstrap,
     loading: session.companyAccessLoading,
@@ -50,7 +51,6 @@ export function useViewerAccess({client, home, sections, live, codec}: ViewerAcc
     tvJwt: session.tvSessionJwt,
   }
   const closedBy = resolveClientGate({
-    isHome,
     accessPreviewMode,
     companyKey,
     homeMaintenance: home.homeMaintenance,
@@ -64,6 +64,6 @@ export function useViewerAccess({client, home, sections, live, codec}: ViewerAcc
     /** What stands in place of the whole home. */
     closedBy,
     /** The panel's preview shows the home, and plays nothing. */
-    mayPlay: isHome && !accessPreviewMode && !closedBy && resolveCompanyGate(access) === 'home',
+    mayPlay: !accessPreviewMode && !closedBy && resolveCompanyGate(access) === 'home',
   }
 }

@@ -5,8 +5,8 @@ beforeEach(() => jest.useFakeTimers())
 afterEach(() => jest.useRealTimers())
 
 async function openWelcome() {
-  const props = {isHome: true, isLoading: true}
-  const hook = await renderHook((now: typeof props) => useWelcomeOverlay(now.isHome, now.isLoading), {
+  const props = {isLoading: true}
+  const hook = await renderHook((now: typeof props) => useWelcomeOverlay(now.isLoading), {
     initialProps: props,
   })
   return {
@@ -35,14 +35,6 @@ test.each([
   await pass(1)
   expect(stage()).toBe('gone')
   await change({isLoading: true})
-  expect(stage()).toBe('gone')
-})
-
-test('it leaves with the home at once, for good', async () => {
-  const {stage, change} = await openWelcome()
-  await change({isHome: false})
-  expect(stage()).toBe('gone')
-  await change({isHome: true})
   expect(stage()).toBe('gone')
 })
 

@@ -7,10 +7,9 @@ const waits = {untilReady: 45_000, minimum: 1600, fade: 720}
 export const WELCOME_FADE_MS = waits.fade
 
 /** Lies over the home until it is ready for the first time, then never again. */
-export function useWelcomeOverlay(isHome: boolean, isLoading: boolean): WelcomeStage {
+export function useWelcomeOverlay(isLoading: boolean): WelcomeStage {
   const [startedAt] = useState(() => performance.now())
   const [stage, setStage] = useState<WelcomeStage>('visible')
-  if (!isHome && stage !== 'gone') setStage('gone')
   const wait = stage === 'gone' ? null : stage === 'fading' ? 'fade' : isLoading ? 'untilReady' : 'minimum'
 
   useEffect(() => {

@@ -1,5 +1,9 @@
 export type AppConfig = {
   companyKey: string
+  companyName?: string
+  /** The company's other names, as its panel stores them. */
+  companyToken?: string | null
+  claveEmpresa?: string | null
   tema: string
   logoUrl: string
   mensaje: string

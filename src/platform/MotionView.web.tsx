@@ -24,14 +24,12 @@ export const MotionView: MotionViewComponent = props => {
   return <View style={[style, moving]}>{children}</View>
 }
 
-function toStyle({opacity, x, y, scale}: Pose): ViewStyle {
+/** Keyframes take a transform only as a browser writes it. */
+function toStyle({opacity, x, y, scale}: Pose) {
   const steps = [
-    x !== undefined && {translateX: x},
-    y !== undefined && {translateY: y},
-    scale !== undefined && {scale},
+    x !== undefined && `translateX(${x}px)`,
+    y !== undefined && `translateY(${y}px)`,
+    scale !== undefined && `scale(${scale})`,
   ].filter(Boolean)
-  return {
-    ...(opacity !== undefined && {opacity}),
-    ...(steps.length > 0 && {transform: steps as ViewStyle['transform']}),
-  }
+  return {...(opacity !== undefined && {opacity}), ...(steps.length > 0 && {transform: steps.join(' ')})}
 }

@@ -14,7 +14,7 @@ export type PageAddressModule = {
   pushPageState: (state: string) => void
   /** The state text of the entry that the page stands at; a reload keeps it. */
   readPageState: () => string
-  replacePagePath: (path: string) => void
+  pushPagePath: (path: string) => void
   goPageBack: (steps?: number) => void
   /** The handler gets the state text of the entry that the browser went to, empty for the first one. */
   listenToPageBack: (handler: (state: string) => void) => () => void

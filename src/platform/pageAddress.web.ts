@@ -8,8 +8,7 @@ export const readPageAddress: PageAddressModule['readPageAddress'] = () => {
 
 export const pushPageState: PageAddressModule['pushPageState'] = state => window.history.pushState(state, '')
 
-export const replacePagePath: PageAddressModule['replacePagePath'] = path =>
-  window.history.replaceState(window.history.state, '', path)
+export const pushPagePath: PageAddressModule['pushPagePath'] = path => window.history.pushState('', '', path)
 
 export const readPageState: PageAddressModule['readPageState'] = () => toText(window.history.state)
 

@@ -50,7 +50,7 @@ export function useCompanyBootstrap({
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: one look-up runs at a time, from what stood when it began
   useEffect(() => {
-    if (!lookup.isRunning) return
+    if (!lookup.isRunning || route !== 'home') return
     let isClosed = false
     lookUpStartCompany().then(found => {
       if (isClosed) return
@@ -61,7 +61,7 @@ export function useCompanyBootstrap({
     return () => {
       isClosed = true
     }
-  }, [lookup.isRunning])
+  }, [lookup.isRunning, route])
 
   useRetryWhile(lookup.isUnanswered, () => setLookup({isRunning: true, isUnanswered: false}))
 

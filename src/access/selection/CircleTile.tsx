@@ -1,0 +1,171 @@
+import {type ReactNode, useEffect, useRef, useState} from 'react'
+import {Animated, Pressable, StyleSheet, Text, View} from 'react-native'
+import {isBrowser} from '../../platform/device'
+import {MotionView} from '../../platform/MotionView'
+import {requestTvFocus, setWebNextFocus} from '../../platform/tvFocus'
+import {gradientStyle} from '../../ui/gradientStyle'
+import {nativeShadowStyle} from '../../ui/nativeShadowStyle'
+import {useCardSpring} from '../../ui/useCardSpring'
+import {useEntranceAnimation} from '../../ui/useEntranceAnimation'
+import {noOutline} from '../noOutline'
+import {DeleteBadge} from './DeleteBadge'
+
+type CircleTileProps = {
+  /** Its place in the row: the tiles come in one after another. */
+  index: number
+  size: number
+  zoom: number
+  label: string
+  onPress: () => void
+  isSelected?: boolean
+  /** Takes a remote's first focus. */
+  isFirst?: boolean
+  isPulsing?: boolean
+  disabled?: boolean
+  outline?: 'dashed' | 'dim'
+  deleteLabel?: string
+  onDelete?: () => void
+  children: ReactNode
+}
+
+export function CircleTile(props: CircleTileProps) {
+  const {index, size, zoom, label, isSelected = false, isFirst = false, disabled = false, onDelete} = props
+  const {springStyle, ...spring} = useCardSpring()
+  const {anim: entrance} = useEntranceAnimation(index, {step: 55, duration: 320, maxStagger: 7})
+  const [isActive, setIsActive] = useState(false)
+  const tile = useRef<View>(null)
+  const badge = useRef<View>(null)
+  useEffect(() => {
+    if (isBrowser && isFirst) requestTvFocus(tile.current)
+  }, [isFirst])
+  // The badge lies on the tile, where no arrow would find it.
+  useEffect(() => {
+    setWebNextFocus(tile.current, {nextFocusUp: badge.current})
+    setWebNextFocus(badge.current, {nextFocusDown: tile.current})
+  })
+
+  const highlight = (isOn: boolean) => {
+    setIsActive(isOn)
+    if (isOn) spring.focus()
+    else spring.blur()
+  }
+  const circle = {width: size, height: size, borderRadius: Math.round(size / 2)}
+  return (
+    <Animated.View style={{opacity: entrance, transform: [{scale: entrance}]}}>
+      <MotionView
+        key={String(props.isPulsing)}
+        poses={props.isPulsing ? [{scale: 1}, {scale: 1.05}, {scale: 1}] : [{scale: 1}, {scale: 1}]}
+        durationMs={1900}
+        easing="sine"
+        repeats={props.isPulsing}
+      >
+        <Animated.View style={springStyle}>
+          <Pressable
+            ref={tile}
+            role="button"
+            aria-label={label}
+            aria-selected={isSelected}
+            disabled={disabled}
+            onPress={props.onPress}
+            onPressIn={spring.pressIn}
+            onPressOut={spring.pressOut}
+            onFocus={() => highlight(true)}
+            onBlur={() => highlight(false)}
+            onHoverIn={() => highlight(true)}
+            onHoverOut={() => highlight(false)}
+            {...(!isBrowser && {hasTVPreferredFocus: isFirst})}
+            style={[
+              styles.tile,
+              noOutline,
+              circle,
+              {padding: size * 0.12},
+              props.outline && styles[props.outline],
+              isSelected && styles.selected,
+              (isActive || isSelected) && styles.active,
+              disabled && !isSelected && styles.disabled,
+              gradientStyle('linear-gradient(135deg, rgba(255,255,255,0.1), rgba(0,0,0,0.35))'),
+            ]}
+          >
+            <TileShine size={size} />
+            {props.children}
+          </Pressable>
+          {isSelected && (
+            <Text
+              style={[
+                styles.check,
+                {width: 26 * zoom, height: 26 * zoom, fontSize: 14 * zoom, lineHeight: 26 * zoom},
+              ]}
+            >
+              ✓
+            </Text>
+          )}
+          {onDelete && (
+            <DeleteBadge
+              hostRef={badge}
+              zoom={zoom}
+              label={props.deleteLabel ?? ''}
+              disabled={disabled}
+              onPress={onDelete}
+            />
+          )}
+        </Animated.View>
+      </MotionView>
+    </Animated.View>
+  )
+}
+
+/** A band of light that now and then crosses the tile. */
+function TileShine({size}: {size: number}) {
+  const [before, past] = [{x: -70}, {x: size + 70}]
+  return (
+    <View style={[styles.clip, {borderRadius: size / 2}]}>
+      <MotionView
+        poses={[before, before, before, past, past]}
+        durationMs={5700}
+        easing="sine"
+        repeats
+        style={styles.shine}
+      >
+        <View
+          style={[
+            styles.band,
+            gradientStyle('linear-gradient(to right, transparent, rgba(255,255,255,0.18), transparent)'),
+          ]}
+        />
+      </MotionView>
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  tile: {
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 4,
+    borderWidth: 2,
+    borderColor: 'rgba(255, 255, 255, 0.2)',
+    backgroundColor: '#161616',
+  },
+  dashed: {borderStyle: 'dashed', borderColor: 'rgba(255, 255, 255, 0.45)'},
+  dim: {borderColor: 'rgba(255, 255, 255, 0.12)'},
+  selected: {backgroundColor: '#333333'},
+  active: {
+    borderColor: '#FFFFFF',
+    ...nativeShadowStyle({color: '#FFFFFF', opacity: 0.35, radius: 22, elevation: 10}),
+  },
+  disabled: {opacity: 0.5},
+  check: {
+    position: 'absolute',
+    top: 4,
+    left: 4,
+    borderRadius: 999,
+    backgroundColor: '#22c55e',
+    color: '#FFFFFF',
+    fontWeight: '800',
+    textAlign: 'center',
+    overflow: 'hidden',
+  },
+  clip: {position: 'absolute', inset: 0, overflow: 'hidden', pointerEvents: 'none'},
+  shine: {position: 'absolute', top: -20, bottom: -20, left: 0, width: 44},
+  band: {flex: 1, transform: [{rotate: '18deg'}]},
+})

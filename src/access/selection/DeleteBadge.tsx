@@ -1,0 +1,56 @@
+import {type RefObject, useState} from 'react'
+import {Pressable, StyleSheet, Text, type View} from 'react-native'
+import {noOutline} from '../noOutline'
+
+type DeleteBadgeProps = {
+  hostRef: RefObject<View | null>
+  zoom: number
+  label: string
+  disabled: boolean
+  onPress: () => void
+}
+
+export function DeleteBadge({hostRef, zoom, label, disabled, onPress}: DeleteBadgeProps) {
+  const [isActive, setIsActive] = useState(false)
+  const side = 30 * zoom
+  return (
+    <Pressable
+      ref={hostRef}
+      role="button"
+      aria-label={label}
+      disabled={disabled}
+      hitSlop={6}
+      onPress={onPress}
+      onFocus={() => setIsActive(true)}
+      onBlur={() => setIsActive(false)}
+      onHoverIn={() => setIsActive(true)}
+      onHoverOut={() => setIsActive(false)}
+      style={[
+        styles.badge,
+        noOutline,
+        {width: side, height: side},
+        isActive && styles.active,
+        disabled && styles.disabled,
+      ]}
+    >
+      <Text style={[styles.cross, {fontSize: 18 * zoom, lineHeight: 22 * zoom}]}>×</Text>
+    </Pressable>
+  )
+}
+
+const styles = StyleSheet.create({
+  badge: {
+    position: 'absolute',
+    top: 0,
+    right: 0,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 999,
+    borderWidth: 2,
+    borderColor: 'transparent',
+    backgroundColor: '#ef4444',
+  },
+  active: {backgroundColor: '#dc2626', borderColor: '#FFFFFF'},
+  disabled: {opacity: 0.5},
+  cross: {color: '#FFFFFF', fontWeight: '800'},
+})

@@ -1,0 +1,277 @@
+import {useEffect, useEffectEvent} from 'react'
+import {
+  ActivityIndicator,
+  ScrollView,
+  StyleSheet,
+  Text,
+  TextInput,
+  useWindowDimensions,
+  View,
+} from 'react-native'
+import {useSafeAreaInsets} from 'react-native-safe-area-context'
+import {MotionView} from '../../platform/MotionView'
+import {gradientStyle} from '../../ui/gradientStyle'
+import {useTvRemote} from '../../ui/TVNavigationProvider'
+import {useTvZoom} from '../../ui/useTvZoom'
+import {MinimalAccessLoader} from '../MinimalAccessLoader'
+import {noOutline} from '../noOutline'
+import type {PendingLogin} from '../useTvLogin'
+import {CircleTile} from './CircleTile'
+import {pickScreenIcon} from './pickScreenIcon'
+import {GhostButton, GradientButton} from './selectionButtons'
+import {useScreenSelection} from './useScreenSelection'
+
+type TvScreenSelectorProps = {
+  companyKey: string
+  login: PendingLogin
+  onComplete: (token: string, rememberSession: boolean) => void
+}
+
+const EXIT_MS = 400
+const PAGE_PADDING = 24
+
+/** After a login: which of the account's screens is this device? Its look is the same for every company. */
+export function TvScreenSelector({companyKey, login, onComplete}: TvScreenSelectorProps) {
+  const selection = useScreenSelection(companyKey, login)
+  const {list, limit, isFull, isBusy, isLeaving, error, activatingId, isCreating} = selection
+  const window = useWindowDimensions()
+  const insets = useSafeAreaInsets()
+  const isRemote = useTvRemote()
+  const zoom = useTvZoom()
+  const size = (value: number) => Math.round(value * zoom)
+  const width = window.width / zoom
+  const text = width >= 1200 ? wideTexts : width < 560 ? compactTexts : texts
+  const tile = {size: size(width >= 1200 ? 180 : width >= 800 ? 156 : width >= 520 ? 136 : 114), zoom}
+
+  const complete = useEffectEvent(() => onComplete(login.token, login.rememberSession))
+  useEffect(() => {
+    if (!isLeaving) return
+    const timer = setTimeout(() => complete(), EXIT_MS)
+    return () => clearTimeout(timer)
+  }, [isLeaving])
+
+  if (selection.isLoading) return <MinimalAccessLoader />
+  return (
+    <View style={styles.page}>
+      <View
+        style={[styles.fill, gradientStyle('linear-gradient(135deg, #000, rgba(255,255,255,0.07), #000)')]}
+      />
+      <ScrollView
+        keyboardShouldPersistTaps="handled"
+        contentContainerStyle={[
+          styles.scrolled,
+          {padding: size(PAGE_PADDING), paddingTop: size(PAGE_PADDING) + insets.top},
+        ]}
+      >
+        <MotionView
+          poses={[
+            {opacity: 0, y: 18},
+            {opacity: 1, y: 0},
+          ]}
+          durationMs={360}
+          easing="out"
+          style={[styles.column, {maxWidth: size(920), gap: size(14)}]}
+        >
+          <View style={styles.header}>
+            <View style={styles.titles}>
+              <Text role="heading" style={[styles.title, {fontSize: size(text.title)}]}>
+                Selecciona tu pantalla
+              </Text>
+              <Text style={[styles.subtitle, {fontSize: size(text.subtitle)}]}>
+                Toca una pantalla para continuar o agrega una nueva.
+              </Text>
+            </View>
+            <Text style={[styles.counter, {fontSize: size(text.counter), paddingHorizontal: size(14)}]}>
+              {`Pantallas ${list.length}${limit === null ? '' : ` / ${limit}`}`}
+            </Text>
+          </View>
+
+          <ScrollView
+            horizontal
+            showsHorizontalScrollIndicator={false}
+            keyboardShouldPersistTaps="handled"
+            contentContainerStyle={[
+              styles.tiles,
+              {gap: size(14), paddingHorizontal: size(PAGE_PADDING), paddingVertical: size(12)},
+            ]}
+            // Its tiles glow, and leave at the window's edge.
+            style={[styles.rail, {marginHorizontal: -size(PAGE_PADDING)}]}
+          >
+            {list.map((screen, index) => {
+              const name = screen.nombrePantalla || 'Pantalla'
+              const isSelected = activatingId === String(screen.id)
+              return (
+                <CircleTile
+                  key={String(screen.id)}
+                  {...tile}
+                  index={index}
+                  isSelected={isSelected}
+                  isFirst={isRemote && index === 0}
+                  disabled={isBusy}
+                  label={`Usar pantalla ${name}`}
+                  onPress={() => selection.choose(screen)}
+                  deleteLabel={`Eliminar ${name}`}
+                  onDelete={() => selection.remove(screen)}
+                >
+                  <Text style={{fontSize: size(34)}}>{pickScreenIcon(screen)}</Text>
+                  <Text numberOfLines={2} style={[styles.name, {fontSize: size(14)}]}>
+                    {name}
+                  </Text>
+                  {isSelected && <Text style={[styles.hint, {fontSize: size(11)}]}>Activando…</Text>}
+                </CircleTile>
+              )
+            })}
+            <CircleTile
+              {...tile}
+              index={list.length}
+              isFirst={isRemote && list.length === 0}
+              disabled={isBusy || isFull}
+              outline={isFull ? 'dim' : 'dashed'}
+              isPulsing={list.length === 0 && !isFull && !isCreating}
+              label={isFull ? 'Límite de pantallas alcanzado' : 'Crear una pantalla nueva'}
+              onPress={selection.openCreation}
+            >
+              <Text style={[styles.plus, {fontSize: size(34), lineHeight: size(40)}]}>+</Text>
+              <Text style={[styles.name, {fontSize: size(14)}]}>
+                {isFull ? 'Límite alcanzado' : 'Nueva pantalla'}
+              </Text>
+            </CircleTile>
+          </ScrollView>
+
+          {list.length === 0 && (
+            <View style={styles.empty}>
+              <Text style={{fontSize: size(30)}}>📺</Text>
+              <Text style={[styles.emptyTitle, {fontSize: size(16)}]}>Todavía no tienes pantallas.</Text>
+              <Text style={[styles.subtitle, {fontSize: size(14)}]}>
+                Crea la primera con el botón “Nueva pantalla”.
+              </Text>
+            </View>
+          )}
+
+          {isCreating && (
+            <MotionView
+              poses={[
+                {opacity: 0, y: 12},
+                {opacity: 1, y: 0},
+              ]}
+              durationMs={260}
+              easing="out"
+              style={[styles.creation, {gap: size(8), padding: size(14), maxWidth: size(460)}]}
+            >
+              <Text style={[styles.fieldLabel, {fontSize: size(14)}]}>Nombre de la pantalla</Text>
+              <TextInput
+                aria-label="Nombre de la pantalla"
+                autoFocus
+                value={selection.newName}
+                onChangeText={selection.setNewName}
+                onSubmitEditing={selection.create}
+                submitBehavior="submit"
+                blurOnSubmit={false}
+                returnKeyType="done"
+                maxLength={100}
+                editable={!isBusy}
+                placeholder="Ej. Sala principal"
+                placeholderTextColor="#7c7c7c"
+                style={[
+                  styles.field,
+                  noOutline,
+                  {fontSize: size(16), minHeight: size(48), paddingHorizontal: size(14)},
+                ]}
+              />
+              <GradientButton
+                label="Guardar y continuar"
+                zoom={zoom}
+                disabled={isBusy}
+                isLoading={isBusy}
+                onPress={selection.create}
+              />
+              <GhostButton label="Cancelar" zoom={zoom} disabled={isBusy} onPress={selection.closeCreation} />
+            </MotionView>
+          )}
+
+          {error ? (
+            <MotionView
+              key={error}
+              poses={[
+                {opacity: 0, x: -8},
+                {opacity: 1, x: 0},
+              ]}
+              durationMs={240}
+              easing="out"
+            >
+              <Text role="alert" style={[styles.error, {fontSize: size(15)}]}>
+                {error}
+              </Text>
+            </MotionView>
+          ) : null}
+          {isBusy && (
+            <View style={styles.busy}>
+              <ActivityIndicator color="#FFFFFF" />
+              <Text style={[styles.subtitle, {fontSize: size(14)}]}>Procesando…</Text>
+            </View>
+          )}
+        </MotionView>
+      </ScrollView>
+      {isLeaving && (
+        <MotionView
+          poses={[{opacity: 0}, {opacity: 1}, {opacity: 0}]}
+          durationMs={EXIT_MS}
+          easing="out"
+          style={[styles.fill, styles.veil]}
+        >
+          <ActivityIndicator size="large" color="#FFFFFF" />
+          <Text style={[styles.emptyTitle, {fontSize: size(16)}]}>Cargando dashboard…</Text>
+        </MotionView>
+      )}
+    </View>
+  )
+}
+
+const texts = {title: 25, subtitle: 15, counter: 13}
+const compactTexts = {title: 19, subtitle: 13, counter: 12}
+const wideTexts = {title: 30, subtitle: 17, counter: 14}
+
+const styles = StyleSheet.create({
+  page: {flex: 1, width: '100%', backgroundColor: '#000000'},
+  fill: {position: 'absolute', inset: 0},
+  scrolled: {flexGrow: 1, alignItems: 'center', justifyContent: 'center'},
+  column: {width: '100%'},
+  header: {flexDirection: 'row', alignItems: 'flex-start', justifyContent: 'space-between', gap: 14},
+  titles: {flex: 1, gap: 6},
+  title: {color: '#FFFFFF', fontWeight: '800'},
+  subtitle: {color: '#B8B8B8'},
+  counter: {
+    flexShrink: 0,
+    paddingVertical: 7,
+    borderRadius: 999,
+    borderWidth: 1,
+    borderColor: 'rgba(255, 255, 255, 0.22)',
+    color: '#FFFFFF',
+    fontWeight: '700',
+  },
+  rail: {flexGrow: 0},
+  tiles: {flexGrow: 1, alignItems: 'center'},
+  name: {color: '#FFFFFF', fontWeight: '700', textAlign: 'center'},
+  hint: {color: '#D4D4D4', fontWeight: '600'},
+  plus: {color: '#FFFFFF', fontWeight: '300'},
+  empty: {alignItems: 'center', gap: 6},
+  emptyTitle: {color: '#FFFFFF', fontWeight: '700'},
+  creation: {
+    width: '100%',
+    borderRadius: 18,
+    borderWidth: 1,
+    borderColor: 'rgba(255, 255, 255, 0.16)',
+    backgroundColor: '#0d0d0d',
+  },
+  fieldLabel: {color: '#FFFFFF', fontWeight: '700'},
+  field: {
+    borderRadius: 12,
+    borderWidth: 1,
+    borderColor: 'rgba(255, 255, 255, 0.22)',
+    backgroundColor: '#000000',
+    color: '#FFFFFF',
+  },
+  error: {color: '#ff6b6b', fontWeight: '600'},
+  busy: {flexDirection: 'row', alignItems: 'center', gap: 10},
+  veil: {alignItems: 'center', justifyContent: 'center', gap: 16, backgroundColor: 'rgba(0, 0, 0, 0.85)'},
+})

@@ -1,0 +1,137 @@
+import {useEffect, useEffectEvent, useRef, useState} from 'react'
+import {fetchTvClientAccountProfile} from '../../session/tvAccount'
+import {
+  activateTvClientScreen,
+  createTvClientScreen,
+  deleteTvClientScreen,
+  fetchTvClientScreens,
+  type TvClientScreen,
+} from '../../session/tvClientScreens'
+import {getOrCreateTvDeviceId, writeTvPantallaId} from '../../session/tvDevice'
+import {explainFailure} from '../explainFailure'
+import {useTask} from '../useTask'
+import type {PendingLogin} from '../useTvLogin'
+
+const ACTIVATION_FAILED = 'No se pudo activar la pantalla'
+const CREATION_FAILED = 'No se pudo crear la pantalla'
+const DELETION_FAILED = 'No se pudo borrar la pantalla'
+
+type Screens = {list: TvClientScreen[]; limit: number | null}
+
+/** The account's screens, and the one that this device takes. */
+export function useScreenSelection(companyKey: string, login: PendingLogin) {
+  const {token: tvJwt} = login
+  const [screens, setScreens] = useState<Screens>({list: [], limit: null})
+  const [isLoading, setIsLoading] = useState(true)
+  const [error, setError] = useState('')
+  const [newName, setNewName] = useState('')
+  const [isCreating, setIsCreating] = useState(false)
+  const [activatingId, setActivatingId] = useState('')
+  const [isLeaving, setIsLeaving] = useState(false)
+  /** Made, but not taken yet: the next press takes it, and makes no second one. */
+  const made = useRef<TvClientScreen>(undefined)
+  const {isBusy, run} = useTask()
+
+  const isFull = screens.limit !== null && screens.list.length >= screens.limit
+
+  const load = async () => {
+    const failure = await explainFailure(async () => {
+      setScreens(await fetchScreens(companyKey, tvJwt))
+    }, 'No se pudieron cargar las pantallas')
+    setIsLoading(false)
+    return failure
+  }
+  const loadAtStart = useEffectEvent(async () => setError(await load()))
+  useEffect(() => {
+    loadAtStart()
+  }, [])
+
+  const activate = async (screenId: string, nombrePantalla?: string) => {
+    const deviceId = login.deviceId || (await getOrCreateTvDeviceId())
+    const answer = await activateTvClientScreen({companyKey, tvJwt, deviceId, screenId, nombrePantalla})
+    if (!answer?.ok) throw new Error(answer?.message || ACTIVATION_FAILED)
+    await writeTvPantallaId(companyKey, answer.screen?.id ?? screenId)
+    setIsLeaving(true)
+  }
+
+  const choose = async (screen: TvClientScreen) => {
+    const id = String(screen.id ?? '')
+    if (!id || isLeaving) return
+    const failure = await run(async () => {
+      setError('')
+      setActivatingId(id)
+      await activate(id)
+    }, ACTIVATION_FAILED)
+    if (!failure) return
+    setError(failure)
+    setActivatingId('')
+  }
+
+  const create = async () => {
+    const nombrePantalla = newName.trim()
+    const isMade = made.current?.nombrePantalla === nombrePantalla
+    if (isBusy || isLeaving) return
+    if (isFull && !isMade) return setError('Ya alcanzaste el límite de pantallas permitidas.')
+    if (!nombrePantalla) return setError('Indique un nombre de pantalla')
+    setError('')
+    const failure = await run(async () => {
+      const deviceId = login.deviceId || (await getOrCreateTvDeviceId())
+      if (!isMade) {
+        const screen = await createTvClientScreen({companyKey, tvJwt, deviceId, nombrePantalla})
+        if (!screen) throw new Error(CREATION_FAILED)
+        made.current = {...screen, nombrePantalla}
+      }
+      await activate(String(made.current!.id), nombrePantalla)
+    }, CREATION_FAILED)
+    if (!failure) return
+    setError(failure)
+    if (made.current) await load()
+  }
+
+  const remove = async ({id}: TvClientScreen) => {
+    if (isBusy || isLeaving) return
+    setError('')
+    const failure = await run(async () => {
+      if (!(await deleteTvClientScreen({companyKey, tvJwt, screenId: id}))) throw new Error(DELETION_FAILED)
+    }, DELETION_FAILED)
+    if (failure) return setError(failure)
+    if (made.current?.id === id) made.current = undefined
+    setIsLoading(true)
+    setError(await load())
+  }
+
+  return {
+    ...screens,
+    isFull,
+    isLoading,
+    isBusy,
+    isLeaving,
+    error,
+    activatingId,
+    choose,
+    create,
+    remove,
+    newName,
+    setNewName,
+    isCreating,
+    openCreation: () => {
+      setError('')
+      setIsCreating(true)
+    },
+    closeCreation: () => {
+      setError('')
+      setNewName('')
+      setIsCreating(false)
+    },
+  }
+}
+
+async function fetchScreens(companyKey: string, tvJwt: string): Promise<Screens> {
+  const [list, profile] = await Promise.all([
+    fetchTvClientScreens({companyKey, tvJwt}),
+    // Without it no limit is known, and the server still has the last word.
+    fetchTvClientAccountProfile(companyKey, tvJwt).catch(() => null),
+  ])
+  const allowed = Number(profile?.allowedScreens)
+  return {list, limit: allowed > 0 && Number.isFinite(allowed) ? Math.max(1, Math.floor(allowed)) : null}
+}

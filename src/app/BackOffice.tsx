@@ -1,0 +1,58 @@
+import type {ComponentType} from 'react'
+import {View} from 'react-native'
+import type {AppConfig} from '../config/defaultConfig'
+import {pushPagePath} from '../platform/pageAddress'
+import type {WebRoute} from '../theme/webStartState'
+import {getShellRootStyle} from '../ui/useShellLayout'
+import {BackOfficePage} from './BackOfficePage'
+import {type CompanySettings, saveCompanySettings} from './saveCompanySettings'
+import type {ClientCompany} from './useClientCompany'
+
+type Faces = {
+  panel: {config: AppConfig; onSave: (settings: CompanySettings) => void; onCancel: () => void}
+  developer: {onBack: () => void}
+  crm_wizard: {companyKey: string; companyName: string; onBack: () => void}
+}
+
+/** A face joins with one line: `panel: lazyScreen(async () => (await import('../panel/Panel')).Panel),` */
+const faces: {[Route in keyof Faces]: ComponentType<Faces[Route]>} = {
+  panel: ({onCancel}) => <BackOfficePage title="Panel de empresa" onBack={onCancel} />,
+  developer: ({onBack}) => <BackOfficePage title="Consola de desarrollador" onBack={onBack} />,
+  crm_wizard: ({onBack}) => <BackOfficePage title="Integración CRM" onBack={onBack} />,
+}
+
+type BackOfficeProps = {route: Exclude<WebRoute, 'home'>; company: ClientCompany}
+
+/** The rooms behind the television, each filling the window. */
+export function BackOffice({route, company}: BackOfficeProps) {
+  const {config, setRoute} = company
+  const openHome = () => {
+    setRoute('home')
+    pushPagePath('/')
+  }
+  return (
+    <View style={getShellRootStyle()}>
+      {route === 'panel' && (
+        <faces.panel
+          config={config}
+          onSave={settings => company.setConfig(saveCompanySettings(settings, company))}
+          onCancel={openHome}
+        />
+      )}
+      {route === 'developer' && <faces.developer onBack={openHome} />}
+      {route === 'crm_wizard' && (
+        <faces.crm_wizard
+          companyKey={readWizardCompanyKey(company)}
+          companyName={config.companyName ?? ''}
+          onBack={() => setRoute('developer')}
+        />
+      )}
+    </View>
+  )
+}
+
+/** Never the build's own company: the wizard writes the settings of the one it is given. */
+function readWizardCompanyKey({resolvedCompanyKey, routeCompanyKey, config}: ClientCompany): string {
+  const keys = [resolvedCompanyKey, routeCompanyKey, config.companyKey]
+  return keys.map(key => key?.trim()).find(Boolean) ?? ''
+}

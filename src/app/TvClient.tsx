@@ -1,0 +1,82 @@
+import {useState} from 'react'
+import {useNetworkOnline} from '../config/useNetworkOnline'
+import {usePlaybackResume} from '../session/usePlaybackResume'
+import {LookContext} from '../theme/lookContext'
+import {useHomeLook} from '../theme/useHomeLook'
+import {ClientGateScreen} from './ClientGateScreen'
+import {HomeShell} from './HomeShell'
+import {isHomeLoading} from './isHomeLoading'
+import {isCutOff} from './resolveClientGate'
+import type {ClientCompany} from './useClientCompany'
+import {useCompanyHome} from './useCompanyHome'
+import {useContentIndexAhead} from './useContentIndexAhead'
+import {useHomePlayback} from './useHomePlayback'
+import {useHomeSections} from './useHomeSections'
+import {useLiveChannelControl} from './useLiveChannelControl'
+import {useSectionsAhead} from './useSectionsAhead'
+import {useSelectedTitles} from './useSelectedTitles'
+import {useShellBack} from './useShellBack'
+import {useShellCatalog} from './useShellCatalog'
+import {useShellFrame} from './useShellFrame'
+import {useUprightScreen} from './useUprightScreen'
+import {useViewerAccess} from './useViewerAccess'
+import {useWelcomeOverlay} from './useWelcomeOverlay'
+import {WelcomeOverlay} from './WelcomeOverlay'
+
+/** Joins the company, its catalog, the viewer's session and the one player to the home. */
+export function TvClient({client}: {client: ClientCompany}) {
+  useUprightScreen()
+  const networkOnline = useNetworkOnline(client.apiBase)
+  const home = useCompanyHome(client)
+  const frame = useShellFrame(home.homeTheme, client.companyKey)
+  const look = useHomeLook(home.homeTheme)
+
+  const sections = useHomeSections(home.companyModules)
+  const shellCatalog = useShellCatalog({...home, homeSection: sections.homeSection})
+  const {catalog} = shellCatalog
+  useContentIndexAhead(catalog, home.companyModules)
+
+  const live = useLiveChannelControl(shellCatalog)
+  const titles = useSelectedTitles(sections)
+  // The player tells it, and the player waits for the viewer to be let in.
+  const [codec, setCodec] = useState('')
+  const viewer = useViewerAccess({client, home, sections, live, codec})
+  const {tvRemote} = frame
+  const playback = useHomePlayback({
+    ...{client, networkOnline, home, sections, shellCatalog, live, titles, viewer, tvRemote},
+  })
+  if (codec !== playback.codec) setCodec(playback.codec)
+
+  const isLoading = isHomeLoading({client, home, viewer, catalog})
+  const welcomeStage = useWelcomeOverlay(isLoading)
+  useSectionsAhead(welcomeStage !== 'visible')
+  usePlaybackResume({
+    viewer: viewer.viewer,
+    isHomeOpen: viewer.mayPlay && welcomeStage === 'gone',
+    catalog,
+    homeSection: sections.homeSection,
+    livePlaybackIndex: live.livePlaybackIndex,
+    listSelIndex: live.listSelIndex,
+    selectedMovieChannel: titles.selectedMovieChannel,
+    selectedSeriesChannel: titles.selectedSeriesChannel,
+    restoreLiveCursor: live.setListSelIndex,
+    restoreTitle: playback.watching.playAtSavedPlace,
+  })
+  const onBack = useShellBack({sections, live, titles, playback, tvRemote})
+
+  const gate = viewer.closedBy ?? (isCutOff(client, networkOnline, playback.playbackUrl) ? 'offline' : null)
+  const isWelcomeHidden = client.accessPreviewMode || gate === 'companyLoadError'
+  return (
+    <LookContext value={look}>
+      <WelcomeOverlay stage={isWelcomeHidden ? 'gone' : welcomeStage} {...{client, home, isLoading}}>
+        {gate ? (
+          <ClientGateScreen {...{gate, home, viewer, frame}} />
+        ) : (
+          <HomeShell
+            {...{client, home, frame, sections, shellCatalog, live, titles, viewer, playback, onBack}}
+          />
+        )}
+      </WelcomeOverlay>
+    </LookContext>
+  )
+}

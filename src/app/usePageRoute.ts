@@ -1,0 +1,9 @@
+import {useEffect, useEffectEvent} from 'react'
+import {listenToPageBack, readPageAddress} from '../platform/pageAddress'
+import {resolveRouteFromPath, type WebRoute} from '../theme/webStartState'
+
+/** The browser's back button leads from the home to the back office that was left for it. */
+export function usePageRoute(setRoute: (route: WebRoute) => void): void {
+  const followPath = useEffectEvent(() => setRoute(resolveRouteFromPath(readPageAddress()?.pathname ?? '/')))
+  useEffect(() => listenToPageBack(() => followPath()), [])
+}

@@ -7,14 +7,16 @@ import {lazyScreen} from '../ui/lazyScreen'
 import type {SectionProps} from './clientState.types'
 import {MissingSection} from './sections/MissingSection'
 
-const LiveSection = lazyScreen(async () => (await import('./sections/LiveSection')).LiveSection)
+const LiveSection = lazyScreen(async () => (await import('./sections/playerSections')).LiveSection)
+const MovieSection = lazyScreen(async () => (await import('./sections/playerSections')).MovieSection)
+const SeriesSection = lazyScreen(async () => (await import('./sections/playerSections')).SeriesSection)
 
 /** A section joins with a file in `sections/` and its line here. */
 const screens: Record<Exclude<HomeSection, ''>, ComponentType<SectionProps>> = {
   live: LiveSection,
   radio: LiveSection,
-  movie: MissingSection,
-  series: MissingSection,
+  movie: MovieSection,
+  series: SeriesSection,
   settings: MissingSection,
   screens: MissingSection,
   notifications: MissingSection,

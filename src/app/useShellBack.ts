@@ -30,10 +30,9 @@ export function useShellBack(input: ShellBackInput): () => boolean {
   const leaveSection = () => {
     if (isModuleSection(homeSection)) {
       if (playback.controller.exitNativeFullscreenIfActive()) return
-      const isLive = homeSection === 'live' || homeSection === 'radio'
-      const hasClosed = isLive ? live.goBackInLive() : titles.closeTitle()
-      // What was chosen in the panel's preview never played, so nobody saw it close.
-      if (hasClosed && isPlaying) return
+      // A title covers its section as soon as it is chosen. A channel doesn't before it plays, and in the panel's
+      // preview it never does.
+      if (titles.closeTitle() || (live.goBackInLive() && isPlaying)) return
     }
     setHomeSection('')
   }

@@ -2,6 +2,7 @@ import type {ReactElement, ReactNode} from 'react'
 import type {FocusEvent} from 'react-native'
 import {PrimeCarouselRow, type PrimeCarouselRowStyles} from './PrimeCarouselRow'
 import {
+  fitTv,
   type PrimeCarouselAspect,
   primeCarouselItemStride,
   primeCarouselTileHeight,
@@ -51,10 +52,17 @@ export function CardRail<Item>({
   const width = Math.round(cardWidth * resize.width)
   const height = Math.round(primeCarouselTileHeight(cardWidth, aspect, shell) * resize.height)
   const meta = resolvePrimeCarouselMeta(row.rowKey, row.title, row.moduleType)
+  const {styles} = row
   return (
     <PrimeCarouselRow
       {...row}
       {...meta}
+      styles={{
+        ...styles,
+        primeRowTitle: [styles?.primeRowTitle, {fontSize: fitTv(18, shell), lineHeight: fitTv(24, shell)}],
+        // The rail spaces its cards itself, and jumps to them by that measure.
+        primeRailContent: [styles?.primeRailContent, {gap: 0}],
+      }}
       rowClassSuffix={`${row.moduleType}-${row.rowKey}`}
       showTitleChevron={false}
       showMoreButton={!!row.onMorePress}

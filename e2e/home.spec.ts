@@ -186,7 +186,7 @@ test('a back office needs nothing of the television, and the way between them is
     if (request.resourceType() === 'script') scripts.push(request.url())
   })
   await page.goto('/panel')
-  const wayHome = page.getByRole('button', {name: 'Volver al inicio'})
+  const wayHome = page.getByRole('link', {name: 'Volver al inicio'})
   await expect(wayHome).toBeVisible()
   await page.waitForLoadState('networkidle')
   expect(scripts.filter(url => /TvClient|LiveSection|hls/.test(url))).toEqual([])

@@ -3,6 +3,7 @@ import {View} from 'react-native'
 import type {AppConfig} from '../config/defaultConfig'
 import {pushPagePath} from '../platform/pageAddress'
 import type {WebRoute} from '../theme/webStartState'
+import {lazyScreen} from '../ui/lazyScreen'
 import {getShellRootStyle} from '../ui/useShellLayout'
 import {BackOfficePage} from './BackOfficePage'
 import {type CompanySettings, saveCompanySettings} from './saveCompanySettings'
@@ -16,7 +17,7 @@ type Faces = {
 
 /** A face joins with one line: `panel: lazyScreen(async () => (await import('../panel/Panel')).Panel),` */
 const faces: {[Route in keyof Faces]: ComponentType<Faces[Route]>} = {
-  panel: ({onCancel}) => <BackOfficePage title="Panel de empresa" onBack={onCancel} />,
+  panel: lazyScreen(async () => (await import('../panel/Panel')).Panel),
   developer: ({onBack}) => <BackOfficePage title="Consola de desarrollador" onBack={onBack} />,
   crm_wizard: ({onBack}) => <BackOfficePage title="Integración CRM" onBack={onBack} />,
 }

@@ -11,13 +11,13 @@ type HelpButtonProps = {
 }
 
 /** A "?" that tells more; nothing where there is nothing to tell. */
-export function HelpButton({title, text, label = `Ayuda: ${title}`, style, textStyle}: HelpButtonProps) {
+export function HelpButton({title, text, label, style, textStyle}: HelpButtonProps) {
   const help = text?.trim()
   if (!help) return null
   return (
     <Pressable
       role="button"
-      aria-label={label}
+      aria-label={label ?? `Ayuda: ${title}`}
       hitSlop={8}
       onPress={() => appAlert(title || 'Ayuda', help)}
       style={({pressed}) => [styles.button, style, pressed && styles.pressed]}

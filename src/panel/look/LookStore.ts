@@ -31,7 +31,7 @@ import {
 import {eliminarTemaEmpresa, fetchPanelTemaEmpresaFull, saveGuardarTemaEmpresa} from './themeOperations'
 
 /** What the application keeps of a saved look in its own settings. */
-export type SavedPersonalization = ModuleSwitches & {
+export type SavedPersonalization = Record<keyof ModuleSwitches, boolean> & {
   tema: string
   mensaje: string
   streamReconnectDelaySec: number

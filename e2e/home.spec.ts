@@ -160,7 +160,9 @@ test('a lost network takes the place of the home until it is back', async ({page
   await expect(launcher(page)).toBeVisible()
 })
 
-test('the home needs little to start: no player engine, no second icon font', async ({page}) => {
+test('the home needs little to start: no player engine, no back office, no second icon font', async ({
+  page,
+}) => {
   const scripts: Promise<Buffer>[] = []
   const fonts: string[] = []
   page.on('response', response => {
@@ -170,7 +172,9 @@ test('the home needs little to start: no player engine, no second icon font', as
   })
   await page.goto('/')
   // An engine follows some seconds later, which a slow machine's home may need too.
-  const sizes = (await Promise.all(scripts)).map(script => gzipSync(script).length)
+  const codes = await Promise.all(scripts)
+  const sizes = codes.map(script => gzipSync(script).length)
+  expect(codes.filter(script => script.includes('tovix_panel_company_id'))).toEqual([])
   expect(sizes.length).toBeGreaterThan(0)
   expect(sizes.reduce((sum, size) => sum + size)).toBeLessThan(500_000)
   await expectHome(page)

@@ -1,9 +1,9 @@
 import type {ComponentType} from 'react'
 import {View} from 'react-native'
 import type {AppConfig} from '../config/defaultConfig'
+import {Panel} from '../panel/Panel'
 import {pushPagePath} from '../platform/pageAddress'
 import type {WebRoute} from '../theme/webStartState'
-import {lazyScreen} from '../ui/lazyScreen'
 import {getShellRootStyle} from '../ui/useShellLayout'
 import {BackOfficePage} from './BackOfficePage'
 import {type CompanySettings, saveCompanySettings} from './saveCompanySettings'
@@ -15,9 +15,12 @@ type Faces = {
   crm_wizard: {companyKey: string; companyName: string; onBack: () => void}
 }
 
-/** A face joins with one line: `panel: lazyScreen(async () => (await import('../panel/Panel')).Panel),` */
+/**
+ * A face joins with one line. All of them are imported here and none asks for code of its own later: the bundler puts
+ * what two such pieces share into the first bundle, which every viewer loads.
+ */
 const faces: {[Route in keyof Faces]: ComponentType<Faces[Route]>} = {
-  panel: lazyScreen(async () => (await import('../panel/Panel')).Panel),
+  panel: Panel,
   developer: ({onBack}) => <BackOfficePage title="Consola de desarrollador" onBack={onBack} />,
   crm_wizard: ({onBack}) => <BackOfficePage title="Integración CRM" onBack={onBack} />,
 }

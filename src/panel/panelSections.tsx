@@ -1,23 +1,25 @@
 import type {ConsoleSection} from '../ui/console/console.types'
+import {PanelDashboardSection} from './dashboard/PanelDashboardSection'
+import {PersonalizacionHub} from './personalization/PersonalizacionHub'
 import {PERSONALIZATION_SUB_TABS} from './personalization/subTabs'
 
 /**
- * The panel's pages in the sidebar's order, with their labels in the dictionary. A section joins with its `loadPage`,
- * and without one it has no entry yet.
+ * The panel's pages in the sidebar's order, with their labels in the dictionary. A section joins with its `Page`:
+ * without one it has no entry yet.
  */
 const sections: readonly ConsoleSection[] = [
   {
     key: 'dashboard',
     label: 'panel.nav.dashboard',
     icon: '◉',
-    loadPage: async () => (await import('./dashboard/PanelDashboardSection')).PanelDashboardSection,
+    Page: PanelDashboardSection,
   },
   {
     key: 'personalizacion',
     label: 'panel.nav.personalization',
     icon: '⚙',
     sections: PERSONALIZATION_SUB_TABS,
-    loadPage: async () => (await import('./personalization/PersonalizacionHub')).PersonalizacionHub,
+    Page: PersonalizacionHub,
   },
   {key: 'notificaciones', label: 'panel.nav.notifications', icon: '⚠'},
   {key: 'servicios', label: 'panel.nav.services', icon: '⚒'},
@@ -37,5 +39,5 @@ export function listPanelSections(t: (key: string) => string, hasLoginMode: bool
     isHidden: section.isHidden || (section.key === 'login' && !hasLoginMode),
     sections: section.sections?.map(name),
   })
-  return sections.filter(section => section.loadPage).map(name)
+  return sections.filter(section => section.Page).map(name)
 }

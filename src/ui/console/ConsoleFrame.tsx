@@ -8,7 +8,6 @@ import {ConsoleSidebar, type SidebarAction} from './ConsoleSidebar'
 import type {ConsoleSection} from './console.types'
 import {type ConsoleFrameStyles, consoleFrameStyles} from './consoleFrameStyles'
 import {type ConsoleNavigation, findOpenPage} from './consoleNavigation'
-import {LazyPage} from './LazyPage'
 
 type ConsoleFrameProps = {
   /** The first part of the trail at the top, where there is room for it. */
@@ -35,7 +34,7 @@ export function ConsoleFrame({
   const {width} = useShell()
   const isPhone = width <= BREAKPOINTS.mobileMax
   const [isMenuOpen, setIsMenuOpen] = useState(false)
-  const {section, entry, loadPage} = findOpenPage(sections, navigation.place)
+  const {section, entry, Page} = findOpenPage(sections, navigation.place)
   const trail = [section?.label, entry?.label].filter(Boolean).join(' · ')
 
   const scroll = useRef<ScrollView>(null)
@@ -96,9 +95,7 @@ export function ConsoleFrame({
             contentContainerStyle={styles.adminScrollContent}
             keyboardShouldPersistTaps="handled"
           >
-            {loadPage && (
-              <LazyPage key={`${section?.key}/${entry?.loadPage ? entry.key : ''}`} load={loadPage} />
-            )}
+            {Page && <Page key={`${section?.key}/${entry?.Page ? entry.key : ''}`} />}
           </ScrollView>
         </View>
       </View>

@@ -12,11 +12,8 @@ export type ConsoleSection = {
   /** Without an entry: opened from elsewhere, such as the user's menu. */
   isHidden?: boolean
   /** An entry without a page of its own shows that of the section above it. */
-  loadPage?: LoadPage
+  Page?: ComponentType
 }
-
-/** `async () => (await import('./Users')).Users`, so that each page's code comes when it is opened. */
-export type LoadPage = () => Promise<ComponentType>
 
 /** What is open: a section, and an entry below it where it has some. */
 export type ConsolePlace = {section: string; entry?: string}

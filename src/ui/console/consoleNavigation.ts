@@ -20,5 +20,5 @@ export function findOpenPage(
   const section = sections.find(candidate => candidate.key === key)
   const entries = section?.sections?.filter(({isHidden}) => !isHidden)
   const entry = entryKey ? entries?.find(candidate => candidate.key === entryKey) : entries?.[0]
-  return {section, entry, loadPage: entry?.loadPage ?? section?.loadPage}
+  return {section, entry, Page: entry?.Page ?? section?.Page}
 }

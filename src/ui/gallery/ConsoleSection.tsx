@@ -31,18 +31,17 @@ export function ConsoleSection() {
   const {t} = useI18n()
   const navigation = useConsoleNavigation('all')
   const sections: Section[] = [
-    {key: 'all', label: 'Todos los canales', icon: '◉', loadPage: loadAllPage},
+    {key: 'all', label: 'Todos los canales', icon: '◉', Page: AllPage},
     {
       key: 'look',
       label: t('panel.nav.personalization'),
       icon: '⚙',
-      loadPage: loadPagedPage,
+      Page: PagedPage,
       sections: [
         {key: 'app', label: t('panel.nav.personalizationApp'), icon: '◆'},
         {key: 'categories', label: t('panel.nav.personalizationCategories'), icon: '▤'},
       ],
     },
-    {key: 'away', label: 'Sin conexión', icon: '⚠', loadPage: loadNothing},
   ]
 
   return (
@@ -64,12 +63,6 @@ export function ConsoleSection() {
       </View>
     </View>
   )
-}
-
-const loadAllPage = async () => AllPage
-const loadPagedPage = async () => PagedPage
-const loadNothing = async () => {
-  throw new Error('No connection')
 }
 
 function AllPage() {

@@ -1,6 +1,7 @@
 import type {ComponentType} from 'react'
 import {View} from 'react-native'
 import type {AppConfig} from '../config/defaultConfig'
+import {DeveloperLoginGate} from '../developer/DeveloperLoginGate'
 import {Panel} from '../panel/Panel'
 import {pushPagePath} from '../platform/pageAddress'
 import type {WebRoute} from '../theme/webStartState'
@@ -21,7 +22,7 @@ type Faces = {
  */
 const faces: {[Route in keyof Faces]: ComponentType<Faces[Route]>} = {
   panel: Panel,
-  developer: ({onBack}) => <BackOfficePage title="Consola de desarrollador" onBack={onBack} />,
+  developer: DeveloperLoginGate,
   crm_wizard: ({onBack}) => <BackOfficePage title="Integración CRM" onBack={onBack} />,
 }
 

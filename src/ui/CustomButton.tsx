@@ -4,6 +4,8 @@ const fills = {blue: '#0B79D0', green: '#1B8E5A', purple: '#505FA8', danger: '#C
 
 type CustomButtonProps = {
   title: string
+  /** Where the title alone doesn't say what it does. */
+  accessibilityLabel?: string
   onPress?: () => void
   /** An unknown one is drawn blue. */
   variant?: keyof typeof fills | (string & {})
@@ -14,6 +16,7 @@ type CustomButtonProps = {
 
 export function CustomButton({
   title,
+  accessibilityLabel = title,
   onPress,
   variant = 'blue',
   style,
@@ -24,7 +27,7 @@ export function CustomButton({
   return (
     <Pressable
       role="button"
-      aria-label={title}
+      aria-label={accessibilityLabel}
       disabled={disabled}
       onPress={onPress}
       style={({pressed}) => [

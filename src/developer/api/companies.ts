@@ -42,6 +42,8 @@ export type NewClient = Omit<Client, 'id' | 'clientKey' | 'companyToken' | 'clav
   panelPassword: string
 }
 
+export type ClientChange = Partial<Client> & {id: number; panelPassword?: string}
+
 export async function fetchClients({
   search = null,
   limit = 10,
@@ -87,9 +89,7 @@ export async function addClient(input: NewClient): Promise<Client> {
 }
 
 /** The server changes only what it is sent. */
-export async function updateClient(
-  input: Partial<Client> & {id: number; panelPassword?: string},
-): Promise<Client> {
+export async function updateClient(input: ClientChange): Promise<Client> {
   const document = writeDocument(
     'mutation',
     'updateClient',

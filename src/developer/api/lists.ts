@@ -1,5 +1,6 @@
 import {assertGraphql} from '../../config/assertGraphql'
 import {type GraphqlResponse, graphqlRequest} from '../../config/graphqlRequest'
+import {readErrorMessage} from '../../config/readErrorMessage'
 import {requestField} from '../../config/requestField'
 import type {CatalogChannel} from '../../theme/catalogTypes'
 
@@ -124,7 +125,7 @@ export async function fetchDeveloperCompanyChannelNames(companyKey: string): Pro
     const catalog = Array.isArray(look?.channelsCatalog) ? look.channelsCatalog : []
     return {updatedAt: look?.updatedAt || null, channels: catalog.flatMap(readCompanyChannel)}
   } catch (error) {
-    return {updatedAt: null, channels: [], error: readMessage(error, 'Error al cargar canales')}
+    return {updatedAt: null, channels: [], error: readErrorMessage(error, 'Error al cargar canales')}
   }
 }
 
@@ -175,7 +176,7 @@ export async function fetchDeveloperIptvPlaylistStreamUrls(
       (await requestField<Answer>('developerIptvPlaylistStreamUrls', query, {variables})) ?? {},
     )
   } catch (error) {
-    return readAnswer({message: readMessage(error, 'No se pudo obtener la lista')})
+    return readAnswer({message: readErrorMessage(error, 'No se pudo obtener la lista')})
   }
 }
 
@@ -232,6 +233,3 @@ function readCount(value: unknown, otherwise = 0) {
   const count = Number(value ?? Number.NaN)
   return Number.isFinite(count) ? count : otherwise
 }
-
-const readMessage = (error: unknown, otherwise: string) =>
-  (error instanceof Error && error.message) || otherwise

@@ -13,6 +13,7 @@ import {
   type TextInputProps,
   View,
 } from 'react-native'
+import {noOutline} from '../../access/noOutline'
 import {APP_BRAND_NAME} from '../../config/brand'
 import {MOVIE_PAGE_BACKGROUND} from '../../config/brandColors'
 import {resolveAppLogoSource} from '../../config/packagedLogos'
@@ -141,7 +142,7 @@ export function AuthLoginScreen({
     accessibilityLabel: label,
     iconColor: focused === key ? accent : palette.inputIcon,
     placeholderTextColor: palette.placeholder,
-    inputStyle: [{color: palette.inputText}, isBrowser && styles.noOutline],
+    inputStyle: [{color: palette.inputText}, noOutline],
     wrapStyle: [
       {backgroundColor: palette.inputBg, borderColor: palette.inputBorder},
       focused === key && {backgroundColor: palette.inputFocusedBg, borderColor: accent},
@@ -465,7 +466,6 @@ const styles = StyleSheet.create({
   divider: {height: 1},
   error: {flexDirection: 'row', alignItems: 'center', gap: 10, borderRadius: 12, borderWidth: 1, padding: 12},
   errorText: {flex: 1, fontSize: 14, lineHeight: 20, fontWeight: '600'},
-  noOutline: {outlineWidth: 0},
   tvFocused: {
     borderWidth: 3,
     borderColor: '#60A5FA',

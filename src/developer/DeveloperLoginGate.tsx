@@ -1,0 +1,65 @@
+import {useEffect, useState} from 'react'
+import {ActivityIndicator, StyleSheet, View} from 'react-native'
+import {AuthLoginScreen} from '../panel/login/AuthLoginScreen'
+import {DeveloperPanel} from './DeveloperPanel'
+import {
+  clearDeveloperSession,
+  isDeveloperSessionActive,
+  setDeveloperSession,
+  validateDeveloperCredentials,
+} from './developerSession'
+import {developerTheme} from './developerTheme'
+
+/** Keeps the curious out of the console's pages. The backend must guard its own paths. */
+export function DeveloperLoginGate({onBack}: {onBack: () => void}) {
+  const [stage, setStage] = useState<'opening' | 'login' | 'open'>('opening')
+  const [isChecking, setIsChecking] = useState(false)
+  const [error, setError] = useState('')
+
+  useEffect(() => setStage(isDeveloperSessionActive() ? 'open' : 'login'), [])
+
+  const logIn = async (user: string, password: string) => {
+    setError('')
+    setIsChecking(true)
+    const isRight = await validateDeveloperCredentials(user, password).catch(() => false)
+    setIsChecking(false)
+    if (!isRight) return setError('Usuario o contraseña incorrectos.')
+    setDeveloperSession()
+    setStage('open')
+  }
+  const logOut = () => {
+    clearDeveloperSession()
+    setError('')
+    setStage('login')
+  }
+
+  if (stage === 'open') return <DeveloperPanel onBack={onBack} onLogout={logOut} />
+  return (
+    <View style={styles.page}>
+      {stage === 'opening' ? (
+        <ActivityIndicator size="large" color="#FFFFFF" />
+      ) : (
+        <AuthLoginScreen
+          variant="panel"
+          compact
+          title="Developer Console"
+          subtitle="Acceso restringido. Solo personal autorizado."
+          usernameLabel="Usuario"
+          usernamePlaceholder="Usuario developer"
+          passwordLabel="Contraseña"
+          passwordPlaceholder="Contraseña"
+          submitLabel="Entrar"
+          loading={isChecking}
+          error={error}
+          onSubmit={logIn}
+          footerText="Volver al inicio"
+          onFooterPress={onBack}
+        />
+      )}
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  page: {flex: 1, justifyContent: 'center', backgroundColor: developerTheme.ink},
+})

@@ -1,0 +1,60 @@
+import {useState} from 'react'
+import {Text, View} from 'react-native'
+import {CustomButton} from '../ui/CustomButton'
+import {ConsoleFrame} from '../ui/console/ConsoleFrame'
+import {useConsoleNavigation} from '../ui/console/consoleNavigation'
+import {ServerDataProvider} from '../ui/console/serverData'
+import {useI18n} from '../ui/LanguageProvider'
+import {LanguageToggle} from '../ui/LanguageToggle'
+import {NEW_COMPANY_FORM_DEFAULTS} from './companies/newCompany'
+import {type ConsoleState, ConsoleStateContext} from './consoleState'
+import {DEVELOPER_SECTIONS} from './developerSections'
+import {developerFrameStyles, styles} from './developerTheme'
+
+const firstState: ConsoleState = {
+  companyList: {page: 0, search: '', text: ''},
+  registration: {
+    form: NEW_COMPANY_FORM_DEFAULTS,
+    section: 'empresa',
+    feedback: null,
+    isRunning: false,
+  },
+}
+
+/** The platform operator's console. */
+export function DeveloperPanel({onBack, onLogout}: {onBack: () => void; onLogout?: () => void}) {
+  const {t} = useI18n()
+  const navigation = useConsoleNavigation('empresas')
+  const [state, setState] = useState(firstState)
+  const leave = onLogout && {label: 'Cerrar sesión', icon: '×', onPress: onLogout}
+  const goBack = {label: t('panel.sidebar.backHome'), icon: '←', onPress: onBack}
+
+  return (
+    <ServerDataProvider user="developer">
+      <ConsoleStateContext value={{state, setState}}>
+        <ConsoleFrame
+          title={t('developer.title')}
+          sections={DEVELOPER_SECTIONS}
+          navigation={navigation}
+          styles={developerFrameStyles}
+          sidebarHead={
+            <>
+              <View style={styles.sidebarTitleRow}>
+                <Text style={styles.sidebarTitleQuennor}>Lumatrix</Text>
+                <Text style={styles.sidebarTitleTv}> TV</Text>
+              </View>
+              <Text style={styles.sidebarTag}>Console · Developer</Text>
+            </>
+          }
+          sidebarFoot={leave ? [leave, goBack] : [goBack]}
+          actions={
+            <>
+              <LanguageToggle compact />
+              {onLogout && <CustomButton title="Salir" variant="purple" onPress={onLogout} />}
+            </>
+          }
+        />
+      </ConsoleStateContext>
+    </ServerDataProvider>
+  )
+}

@@ -1,0 +1,116 @@
+import {useEffect, useState} from 'react'
+import {Modal, Text, View} from 'react-native'
+import {log} from '../../config/log'
+import {AuthConfig} from '../../panel/AuthConfig'
+import {AppTextInput} from '../../ui/AppTextInput'
+import {appAlert} from '../../ui/appAlert'
+import {CustomButton} from '../../ui/CustomButton'
+import {useServerChange, useServerData} from '../../ui/console/serverData'
+import {SectionCard} from '../../ui/SectionCard'
+import {fetchClients, removeClient} from '../api/companies'
+import {useConsoleState} from '../consoleState'
+import {styles} from '../developerTheme'
+import {CompanyCard} from './CompanyCard'
+import {CompanyEditor} from './CompanyEditor'
+
+export const COMPANY_PAGE_SIZE = 10
+
+/** The platform's companies, a page at a time. */
+export function CompaniesPage() {
+  const [list, setList] = useConsoleState('companyList')
+  const {page, search, text} = list
+  const [editedId, setEditedId] = useState<number | null>(null)
+  const [accessKey, setAccessKey] = useState('')
+
+  const companies = useServerData(
+    '',
+    ['companies', page, search],
+    () => fetchClients({search: search || null, limit: COMPANY_PAGE_SIZE, offset: page * COMPANY_PAGE_SIZE}),
+    {keepsFormer: true},
+  )
+  const rows = companies.isError ? [] : (companies.data ?? [])
+  const {error} = companies
+  useEffect(() => {
+    if (!error) return
+    log.error('fetchClients error', error)
+    appAlert('Error', 'No se pudo consultar empresas')
+  }, [error])
+
+  const removal = useServerChange(
+    '',
+    async (id: number) => {
+      if (!(await removeClient(id))) throw new Error('refused')
+    },
+    ['companies', 'statistics'],
+  )
+  const remove = (id: number) =>
+    removal.mutate(id, {
+      onError: cause => {
+        log.error('removeClient error', cause)
+        appAlert('Error', 'No se pudo eliminar la empresa')
+      },
+    })
+
+  const openPage = (next: number) => {
+    const asked = {page: Math.max(0, next), search: text.trim()}
+    if (asked.page === page && asked.search === search) void companies.refetch()
+    else setList(asked)
+  }
+
+  return (
+    <SectionCard
+      title={`Lista de empresas (${rows.length} en esta página)`}
+      description={`Página ${page + 1} · ${COMPANY_PAGE_SIZE} por página`}
+      help="Busque por nombre, clave o email. Acciones por fila: editar, auth, registros o eliminar."
+    >
+      <AppTextInput
+        aria-label="Buscar empresa"
+        value={text}
+        onChangeText={typed => setList({text: typed})}
+        onSubmitEditing={() => openPage(0)}
+        returnKeyType="search"
+        placeholder="Nombre, clave, email…"
+        autoCapitalize="none"
+        autoCorrect={false}
+      />
+      <View style={[styles.toolbarRow, {marginTop: 12}]}>
+        <CustomButton title="Buscar" onPress={() => openPage(0)} />
+        <CustomButton
+          title="Anterior"
+          variant="purple"
+          disabled={page === 0}
+          onPress={() => openPage(page - 1)}
+        />
+        <CustomButton title="Siguiente" variant="purple" onPress={() => openPage(page + 1)} />
+      </View>
+      {rows.map(company => (
+        <CompanyCard
+          key={company.id}
+          company={company}
+          isRemoving={removal.isPending && removal.variables === company.id}
+          onEdit={() => setEditedId(company.id)}
+          onOpenAccess={() => setAccessKey(company.clientKey ?? '')}
+          onRemove={() => remove(company.id)}
+        />
+      ))}
+      {rows.length === 0 && (
+        <Text style={styles.emptyText}>
+          {companies.isFetching ? 'Cargando…' : 'No hay resultados. Ajusta la búsqueda o la página.'}
+        </Text>
+      )}
+      {editedId !== null && (
+        <CompanyEditor
+          id={editedId}
+          onClose={() => setEditedId(null)}
+          onOpenAccess={key => {
+            setEditedId(null)
+            setAccessKey(key)
+          }}
+        />
+      )}
+      <Modal visible={accessKey !== ''} animationType="slide" onRequestClose={() => setAccessKey('')}>
+        <AuthConfig clientKey={accessKey} onClose={() => setAccessKey('')} />
+      </Modal>
+    </SectionCard>
+  )
+}

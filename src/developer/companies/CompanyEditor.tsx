@@ -1,0 +1,170 @@
+import {useEffect, useState} from 'react'
+import {ActivityIndicator, Text, View} from 'react-native'
+import {log} from '../../config/log'
+import {fetchClientAuthConfig, setClientAuthConfig} from '../../panel/accessMode'
+import {appAlert} from '../../ui/appAlert'
+import {CustomButton} from '../../ui/CustomButton'
+import {ConsoleSheet} from '../../ui/console/ConsoleSheet'
+import {FormMenu} from '../../ui/console/FormMenu'
+import {useServerChange} from '../../ui/console/serverData'
+import {tellFailure} from '../../ui/console/tellFailure'
+import {SectionCard} from '../../ui/SectionCard'
+import {type Client, fetchClientById, syncTvSources, updateClient} from '../api/companies'
+import {styles} from '../developerTheme'
+import {
+  buildAuthConfig,
+  buildClientChange,
+  checkCompanyValues,
+  hasAccessChange,
+  listEditClientSections,
+  readAccessValues,
+  readCompanyValues,
+} from './companyEditor'
+import type {CompanyValues} from './companyForm.types'
+import {FieldGroups} from './FieldGroups'
+
+type CompanyEditorProps = {
+  id: number
+  onClose: () => void
+  /** Leads to the company's lists of addresses. */
+  onOpenAccess: (clientKey: string) => void
+}
+
+type Edited = {company: Client; before: CompanyValues; values: CompanyValues}
+
+/** Changes one company: only what was changed is sent. */
+export function CompanyEditor({id, onClose, onOpenAccess}: CompanyEditorProps) {
+  const [edited, setEdited] = useState<Edited | null>(null)
+  const [isAccessKnown, setIsAccessKnown] = useState(false)
+  const [section, setSection] = useState('empresa')
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a company is read once for each opening
+  useEffect(() => {
+    let isClosed = false
+    const open = async () => {
+      const company = await fetchClientById(id)
+      if (!company) throw new Error('missing')
+      if (isClosed) return
+      const before = readCompanyValues(company)
+      setEdited({company, before, values: before})
+
+      // Without an answer no mode is marked, and none is sent unless one is chosen.
+      const access = company.clientKey
+        ? await fetchClientAuthConfig(company.clientKey).then(readAccessValues, () => null)
+        : null
+      if (isClosed) return
+      if (access) {
+        setEdited(
+          now => now && {...now, before: {...now.before, ...access}, values: {...now.values, ...access}},
+        )
+      }
+      setIsAccessKnown(true)
+    }
+    open().catch(error => {
+      if (isClosed) return
+      log.error('openEditClient error', error)
+      appAlert('Error', 'No se pudo abrir la edicion')
+      onClose()
+    })
+    return () => {
+      isClosed = true
+    }
+  }, [id])
+
+  const save = useServerChange('', saveCompany, ['companies', 'statistics'])
+
+  if (!edited) {
+    return (
+      <ConsoleSheet trail={['Developer', 'Editar empresa']} onClose={onClose}>
+        <ActivityIndicator size="large" color="#0f766e" />
+      </ConsoleSheet>
+    )
+  }
+
+  const {company, before, values} = edited
+  const clientKey = company.clientKey?.trim() ?? ''
+  const hadPanelUser = before.panelUsername.trim() !== ''
+  const sections = listEditClientSections(hadPanelUser)
+  const change = (changed: Partial<CompanyValues>) =>
+    setEdited(now => now && {...now, values: {...now.values, ...changed}})
+
+  const press = () => {
+    const problem = checkCompanyValues(values, hadPanelUser)
+    if (problem) return appAlert('Panel', problem)
+    save.mutate(edited, {
+      onSuccess: onClose,
+      onError: error => tellFailure('saveEditClient error', error, 'No se pudo guardar la empresa'),
+    })
+  }
+  const isBusy = !isAccessKnown || save.isPending
+
+  return (
+    <ConsoleSheet
+      trail={['Developer', 'Editar empresa']}
+      onClose={onClose}
+      foot={
+        <>
+          <CustomButton title={isBusy ? '…' : 'Guardar'} variant="green" disabled={isBusy} onPress={press} />
+          <CustomButton title="Cancelar" variant="purple" disabled={isBusy} onPress={onClose} />
+        </>
+      }
+    >
+      <SectionCard
+        title={company.name || 'Empresa'}
+        description={`Clave ${company.clientKey || '-'} · Token ${company.companyToken || '-'}`}
+        help="Ajuste por secciones igual que en pre-registro."
+      >
+        <FormMenu label="Secciones de la empresa" sections={sections} open={section} onOpen={setSection}>
+          <FieldGroups
+            groups={sections.find(({key}) => key === section)?.groups ?? []}
+            values={values}
+            onChange={change}
+          />
+          {section === 'empresa' && (
+            <Text style={[styles.lineMuted, {marginTop: 16}]}>
+              Clave interna: {company.clientKey || '-'} · Token: {company.companyToken || '-'}
+            </Text>
+          )}
+          {section === 'iptv' && (
+            <View style={[styles.toolbarRow, {marginTop: 20}]}>
+              <CustomButton
+                title="Sincronizar canales (IPTV / EPG)"
+                variant="green"
+                onPress={() => clientKey && synchronize(clientKey)}
+              />
+            </View>
+          )}
+          {section === 'seguridad' && (
+            <View style={[styles.toolbarRow, {marginTop: 20}]}>
+              <CustomButton
+                title="Abrir pantalla IP / login y listas"
+                variant="green"
+                onPress={() => clientKey && onOpenAccess(clientKey)}
+              />
+            </View>
+          )}
+        </FormMenu>
+      </SectionCard>
+    </ConsoleSheet>
+  )
+}
+
+async function saveCompany({company, before, values}: Edited) {
+  const change = buildClientChange(company.id, before, values)
+  if (change) await updateClient(change)
+  const clientKey = company.clientKey?.trim()
+  if (!clientKey || !hasAccessChange(before, values)) return
+  if (!(await setClientAuthConfig(buildAuthConfig(clientKey, values)))) {
+    throw new Error('No se pudo guardar el modo de acceso')
+  }
+}
+
+/** From the addresses that the server has, not from those just typed. */
+async function synchronize(clientKey: string) {
+  try {
+    const {message, channelCount} = await syncTvSources(clientKey)
+    appAlert('IPTV / EPG', message || `Importados ${channelCount ?? 0} canales`)
+  } catch (error) {
+    tellFailure('syncTvSourcesForEdit', error, 'Fallo la sincronización')
+  }
+}

@@ -1,0 +1,82 @@
+import {useRef} from 'react'
+import {log} from '../../config/log'
+import {readErrorMessage} from '../../config/readErrorMessage'
+import {setClientAuthConfig} from '../../panel/accessMode'
+import {appAlert} from '../../ui/appAlert'
+import {useServerChange} from '../../ui/console/serverData'
+import {addClient} from '../api/companies'
+import {type RegisterFeedback, useConsoleState} from '../consoleState'
+import {buildAuthConfig} from './companyEditor'
+import {
+  buildNewClient,
+  NEW_COMPANY_FORM_DEFAULTS,
+  type NewCompanyFormValues,
+  validateNewCompanyForm,
+} from './newCompany'
+
+/** One registration at a time; its outcome shows wherever the operator is by then. */
+export function useRegistration() {
+  const [registration, change] = useConsoleState('registration')
+  // A second press may come before the first one is drawn.
+  const isRunning = useRef(false)
+  const creation = useServerChange('', registerCompany, ['companies', 'statistics'])
+
+  const tell = (feedback: RegisterFeedback) => {
+    change({feedback})
+    appAlert(feedback.title, feedback.message)
+  }
+
+  const register = async () => {
+    if (isRunning.current || registration.isRunning) return
+    const {form} = registration
+    change({feedback: null})
+    const check = validateNewCompanyForm(form)
+    if (!check.ok) {
+      change({section: check.section})
+      return tell({type: 'error', title: 'Datos incompletos', message: check.message})
+    }
+
+    isRunning.current = true
+    change({isRunning: true})
+    const feedback = await creation.mutateAsync(form).then(tellRegistered, tellRefused)
+    isRunning.current = false
+    change({isRunning: false})
+    if (feedback.type === 'success') change({form: NEW_COMPANY_FORM_DEFAULTS, section: 'empresa'})
+    tell(feedback)
+  }
+
+  const openSection = (section: string) => change({section, feedback: null})
+  return {registration, change, openSection, register}
+}
+
+type Registered = Awaited<ReturnType<typeof registerCompany>>
+
+function tellRegistered({name, accessProblem}: Registered): RegisterFeedback {
+  if (!accessProblem) {
+    return {type: 'success', title: 'Empresa registrada', message: `${name} se guardó correctamente.`}
+  }
+  const message = `${name} se guardó correctamente, pero el modo de acceso no se aplicó: ${accessProblem}. Puede ajustarlo editando la empresa.`
+  return {type: 'success', title: 'Empresa registrada con aviso', message}
+}
+
+function tellRefused(error: unknown): RegisterFeedback {
+  log.error('addClient error', error)
+  const message = readErrorMessage(error, 'Revise los datos e intente de nuevo.')
+  return {type: 'error', title: 'No se pudo registrar', message}
+}
+
+async function registerCompany(form: NewCompanyFormValues) {
+  const client = await addClient(buildNewClient(form))
+  const clientKey = client.clientKey?.trim()
+  const name = client.name || clientKey || 'Empresa'
+  if (!clientKey) return {name, accessProblem: ''}
+  const otherwise = 'No se pudo guardar el modo de acceso'
+  const accessProblem = await setClientAuthConfig(buildAuthConfig(clientKey, form)).then(
+    config => (config ? '' : otherwise),
+    error => {
+      log.warn('setClientAuthConfig', error)
+      return readErrorMessage(error, otherwise)
+    },
+  )
+  return {name, accessProblem}
+}

@@ -1,0 +1,33 @@
+import type {ConsoleSection} from '../ui/console/console.types'
+import {CompaniesPage} from './companies/CompaniesPage'
+import {NewCompanyPage} from './companies/NewCompanyPage'
+import {DeveloperForceUpdateModule} from './ForceUpdatePage'
+import {GlobalStatsPage} from './GlobalStatsPage'
+
+/** A new section is a page and a line. */
+export const DEVELOPER_SECTIONS: readonly ConsoleSection[] = [
+  {
+    key: 'registro',
+    label: 'Pre-registro empresa',
+    icon: '➕',
+    Page: NewCompanyPage,
+  },
+  {
+    key: 'empresas',
+    label: 'Lista de empresas',
+    icon: '≡',
+    Page: CompaniesPage,
+  },
+  {
+    key: 'estadisticas',
+    label: 'Estadísticas',
+    icon: '◇',
+    Page: GlobalStatsPage,
+  },
+  {
+    key: 'actualizacion',
+    label: 'Actualización app',
+    icon: '⬆',
+    Page: DeveloperForceUpdateModule,
+  },
+]

@@ -1,0 +1,230 @@
+import {useState} from 'react'
+import {ScrollView, StyleSheet, Text, View} from 'react-native'
+import {log} from '../config/log'
+import {AppTextInput} from '../ui/AppTextInput'
+import {appAlert} from '../ui/appAlert'
+import {CustomButton} from '../ui/CustomButton'
+import {useServerChange, useServerData} from '../ui/console/serverData'
+import {
+  type AuthEntry,
+  addAuthEntry,
+  fetchAuthEntries,
+  fetchClientAuthConfig,
+  removeAuthEntry,
+  setClientAuthConfig,
+} from './accessMode'
+import {isValidIpOrCidr} from './isValidIpOrCidr'
+
+const formats =
+  'Use formato IPv4/IPv6. Ejemplos: 192.168.1.10, 192.168.1.0/24, 2001:db8:0:0:0:0:0:1 o 2001:db8::/64'
+const placeholder = 'ej: 192.168.1.10, 192.168.1.0/24, 2001:db8::1... o 2001:db8::/64'
+const modeWords: Record<string, string | undefined> = {
+  whitelist: 'whitelist/ip',
+  open: 'libre',
+  login: 'login',
+}
+const mark = (label: string, isChosen: boolean) => (isChosen ? `${label} ✓` : label)
+const activeWord = (isOn: unknown) => (isOn ? 'activa' : 'inactiva')
+
+/** One company's access mode and its lists of addresses. */
+export function useAuthConfigState(clientKey: string) {
+  const config = useServerData(clientKey, ['accessMode'], () => fetchClientAuthConfig(clientKey))
+  const entries = useServerData(clientKey, ['accessEntries'], () => fetchAuthEntries(clientKey))
+  const [newEntry, setNewEntry] = useState('')
+  const [type, setType] = useState<AuthEntry['listType']>('whitelist')
+  const saving = useServerChange(clientKey, setClientAuthConfig, ['accessMode'])
+  const adding = useServerChange(clientKey, addAuthEntry, ['accessEntries'])
+  const removing = useServerChange(clientKey, removeAuthEntry, ['accessEntries'])
+
+  const tellFailure = (tag: string) => (error: unknown) => {
+    log.error(tag, error)
+    appAlert('Error', 'Fallo al conectar con el backend')
+  }
+
+  const addEntry = () => {
+    const entry = newEntry.trim()
+    if (!entry) return
+    if (!isValidIpOrCidr(entry)) return appAlert('IP inválida', formats)
+    const onSuccess = (added: AuthEntry | null) => {
+      if (added) setNewEntry('')
+      else appAlert('Error al agregar entrada')
+    }
+    adding.mutate({clientKey, entry, listType: type}, {onSuccess, onError: tellFailure('addEntry error')})
+  }
+  const removeEntry = (id: number) =>
+    removing.mutate(id, {
+      onSuccess: isRemoved => !isRemoved && appAlert('Error al eliminar'),
+      onError: tellFailure('removeEntry error'),
+    })
+  const saveConfig = (authMode: string, whitelistEnabled: boolean, blacklistEnabled: boolean) =>
+    saving.mutate(
+      {clientKey, authMode, whitelistEnabled, blacklistEnabled},
+      {
+        onSuccess: saved =>
+          saved ? appAlert('Guardado') : appAlert('Error', 'No se pudo guardar configuración'),
+        onError: tellFailure('saveConfig error'),
+      },
+    )
+
+  return {
+    config: config.data,
+    /** What the server says isn't known yet, or couldn't be read. */
+    isUnknown: config.data === undefined,
+    hasFailed: config.isError || entries.isError,
+    retry: () => Promise.all([config.refetch(), entries.refetch()]),
+    entries: entries.data ?? [],
+    newEntry,
+    setNewEntry,
+    type,
+    setType,
+    loading: saving.isPending || adding.isPending || removing.isPending,
+    addEntry,
+    removeEntry,
+    saveConfig,
+  }
+}
+
+/** How a company's viewers get in: freely, with a login, or by their address. */
+export function AuthConfig({clientKey, onClose}: {clientKey: string; onClose: () => void}) {
+  const access = useAuthConfigState(clientKey)
+  const {config, loading, type} = access
+  const mode = config?.authMode ?? ''
+  const whitelist = Boolean(config?.whitelistEnabled)
+  const blacklist = Boolean(config?.blacklistEnabled)
+  const isBlocked = loading || access.isUnknown
+
+  const choice = (key: string, label: string, save: () => void) => (
+    <CustomButton
+      title={mark(label, mode === key)}
+      variant={mode === key ? 'green' : 'blue'}
+      disabled={isBlocked}
+      onPress={save}
+    />
+  )
+  return (
+    <ScrollView
+      style={styles.page}
+      contentContainerStyle={styles.content}
+      keyboardShouldPersistTaps="handled"
+    >
+      <Text role="heading" style={styles.title}>
+        Acceso (libre, login o IP)
+      </Text>
+      <Text style={styles.hint}>
+        Libre: app pública sin login TV ni IP obligatoria. Login: usuario/clave. Whitelist: listas IP en el
+        servidor.
+      </Text>
+      {access.hasFailed && (
+        <View style={styles.failure}>
+          <Text role="alert" style={styles.failureText}>
+            No se pudo leer la configuración de acceso.
+          </Text>
+          <CustomButton title="Reintentar" onPress={() => void access.retry()} />
+        </View>
+      )}
+
+      <Text style={styles.label}>Modo de acceso de la empresa</Text>
+      <View style={styles.row}>
+        {choice('open', 'Libre', () => access.saveConfig('open', false, false))}
+        {choice('login', 'Login', () => access.saveConfig('login', false, false))}
+        {choice('whitelist', 'Whitelist/IP', () => access.saveConfig('whitelist', true, blacklist))}
+      </View>
+      {mode !== '' && (
+        <Text style={styles.hint}>
+          Actual: {modeWords[mode] ?? 'login'} · whitelist {activeWord(whitelist)} · blacklist{' '}
+          {activeWord(blacklist)}
+        </Text>
+      )}
+
+      <Text style={styles.label}>Listas IP (solo aplican cuando el modo es whitelist/IP)</Text>
+      {mode === 'whitelist' && (
+        <View style={styles.row}>
+          <CustomButton
+            title={whitelist ? 'Whitelist activa ✓' : 'Whitelist inactiva'}
+            variant={whitelist ? 'green' : 'purple'}
+            disabled={isBlocked}
+            onPress={() => access.saveConfig('whitelist', !whitelist, blacklist)}
+          />
+          <CustomButton
+            title={blacklist ? 'Blacklist activa ✓' : 'Blacklist inactiva'}
+            variant={blacklist ? 'green' : 'purple'}
+            disabled={isBlocked}
+            onPress={() => access.saveConfig('whitelist', whitelist, !blacklist)}
+          />
+        </View>
+      )}
+
+      <Text style={styles.label}>Agregar IP a {type}</Text>
+      <View style={styles.row}>
+        <AppTextInput
+          aria-label="Dirección IP"
+          value={access.newEntry}
+          onChangeText={access.setNewEntry}
+          onSubmitEditing={access.addEntry}
+          placeholder={placeholder}
+          autoCapitalize="none"
+          autoCorrect={false}
+          style={styles.input}
+        />
+        <CustomButton
+          title={loading ? '...' : 'Agregar'}
+          variant="green"
+          disabled={loading}
+          onPress={access.addEntry}
+        />
+      </View>
+      <View style={styles.row}>
+        <CustomButton
+          title={mark('Whitelist', type === 'whitelist')}
+          variant={type === 'whitelist' ? 'blue' : 'purple'}
+          onPress={() => access.setType('whitelist')}
+        />
+        <CustomButton
+          title={mark('Blacklist', type === 'blacklist')}
+          variant={type === 'blacklist' ? 'blue' : 'purple'}
+          onPress={() => access.setType('blacklist')}
+        />
+      </View>
+
+      <Text style={styles.label}>Entradas</Text>
+      {access.entries.map(({id, entry, listType}) => (
+        <View key={id} style={styles.entry}>
+          <Text selectable style={styles.entryText}>
+            {entry} ({listType})
+          </Text>
+          <CustomButton
+            title="X"
+            accessibilityLabel={`Quitar ${entry}`}
+            variant="danger"
+            style={styles.remove}
+            onPress={() => access.removeEntry(id)}
+          />
+        </View>
+      ))}
+      <CustomButton title="Cerrar" onPress={onClose} style={styles.close} />
+    </ScrollView>
+  )
+}
+
+const styles = StyleSheet.create({
+  page: {flex: 1, backgroundColor: '#FFFFFF'},
+  content: {width: '100%', maxWidth: 860, alignSelf: 'center', gap: 12, padding: 20, paddingBottom: 48},
+  title: {color: '#0f172a', fontSize: 20, fontWeight: '800'},
+  hint: {color: '#64748b', fontSize: 13, lineHeight: 19},
+  label: {marginTop: 10, color: '#334155', fontSize: 13, fontWeight: '700'},
+  row: {flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 10},
+  input: {flex: 1, width: 'auto', minWidth: 220},
+  entry: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    paddingVertical: 6,
+    borderBottomWidth: 1,
+    borderBottomColor: '#e2e8f0',
+  },
+  entryText: {flex: 1, color: '#0f172a', fontSize: 14},
+  remove: {minWidth: 44},
+  close: {alignSelf: 'flex-start', marginTop: 16},
+  failure: {gap: 10, padding: 14, borderRadius: 10, backgroundColor: '#fef2f2', alignItems: 'flex-start'},
+  failureText: {color: '#b91c1c', fontSize: 14},
+})

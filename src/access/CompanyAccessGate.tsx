@@ -1,17 +1,16 @@
-import {type ReactNode, useEffect, useState} from 'react'
+import {type ReactNode, Suspense, useEffect, useState} from 'react'
 import {primeWebTvFocus} from '../platform/tvFocus'
 import type {CompanyAccessBootstrap} from '../session/companyAccess'
 import {resolveAccessScreen} from '../theme/accessScreens'
 import {CompanyAccessScreen} from '../theme/CompanyAccessScreen'
 import type {HomeTheme} from '../theme/homeTheme'
 import {splashPropsFromTheme} from '../theme/splashTheme'
+import {lazyScreen} from '../ui/lazyScreen'
 import {useTvRemote} from '../ui/TVNavigationProvider'
 import {useShellLayout} from '../ui/useShellLayout'
 import {AuthGateShell} from './AuthGateShell'
 import {MinimalAccessLoader} from './MinimalAccessLoader'
 import {resolveCompanyGate} from './resolveCompanyGate'
-import {TvScreenSelector} from './selection/TvScreenSelector'
-import {TvLoginForm} from './TvLoginForm'
 import type {PendingLogin} from './useTvLogin'
 
 type CompanyAccessGateProps = {
@@ -28,6 +27,9 @@ type CompanyAccessGateProps = {
   onTvJwt: (token: string, remember: boolean) => void
   children?: ReactNode
 }
+
+const TvLoginForm = lazyScreen(async () => (await import('./accessForms')).TvLoginForm)
+const TvScreenSelector = lazyScreen(async () => (await import('./accessForms')).TvScreenSelector)
 
 const NOT_FOUND =
   'No se encontró esta empresa en el servidor. Verifique el dominio o el token configurado en CapRover.'
@@ -51,7 +53,8 @@ export function CompanyAccessGate(props: CompanyAccessGateProps) {
   }, [gate, isRemote])
 
   if (gate === 'home') return children
-  if (gate === 'loader') return <MinimalAccessLoader splash={splashPropsFromTheme(homeTheme)} />
+  const loader = <MinimalAccessLoader splash={splashPropsFromTheme(homeTheme)} />
+  if (gate === 'loader') return loader
   if (gate === 'notFound') {
     return (
       <AuthGateShell
@@ -68,9 +71,13 @@ export function CompanyAccessGate(props: CompanyAccessGateProps) {
     )
   }
   const {companyKey, sessionMessage, onTvJwt} = props
-  return pendingLogin ? (
-    <TvScreenSelector companyKey={companyKey} login={pendingLogin} onComplete={onTvJwt} />
-  ) : (
-    <TvLoginForm companyKey={companyKey} sessionMessage={sessionMessage} onSuccess={setPendingLogin} />
+  return (
+    <Suspense fallback={loader}>
+      {pendingLogin ? (
+        <TvScreenSelector companyKey={companyKey} login={pendingLogin} onComplete={onTvJwt} />
+      ) : (
+        <TvLoginForm companyKey={companyKey} sessionMessage={sessionMessage} onSuccess={setPendingLogin} />
+      )}
+    </Suspense>
   )
 }

@@ -94,8 +94,8 @@ export function HomeShell({onBack, ...state}: ClientState & {onBack: () => boole
                 )}
                 <OpenSection {...state} styles={styles} />
               </ResponsiveContent>
-              {/* Over a section's rails it would cover what they say. */}
-              {!isModule && <AppVersionBadge variant="dark" />}
+              {/* Over a section it would cover what that says. */}
+              {homeSection === '' && <AppVersionBadge variant="dark" />}
             </View>
             {frame.placement === 'bottom' && navigation}
           </View>

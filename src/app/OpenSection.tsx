@@ -5,11 +5,15 @@ import {useLook} from '../theme/lookContext'
 import {resolveAppBackgroundColor} from '../theme/themeColors'
 import {lazyScreen} from '../ui/lazyScreen'
 import type {SectionProps} from './clientState.types'
-import {MissingSection} from './sections/MissingSection'
 
 const LiveSection = lazyScreen(async () => (await import('./sections/playerSections')).LiveSection)
 const MovieSection = lazyScreen(async () => (await import('./sections/playerSections')).MovieSection)
 const SeriesSection = lazyScreen(async () => (await import('./sections/playerSections')).SeriesSection)
+const SettingsSection = lazyScreen(async () => (await import('./sections/menuSections')).SettingsSection)
+const ScreensSection = lazyScreen(async () => (await import('./sections/menuSections')).ScreensSection)
+const NotificationsSection = lazyScreen(
+  async () => (await import('./sections/menuSections')).NotificationsSection,
+)
 
 /** A section joins with a file in `sections/` and its line here. */
 const screens: Record<Exclude<HomeSection, ''>, ComponentType<SectionProps>> = {
@@ -17,9 +21,9 @@ const screens: Record<Exclude<HomeSection, ''>, ComponentType<SectionProps>> = {
   radio: LiveSection,
   movie: MovieSection,
   series: SeriesSection,
-  settings: MissingSection,
-  screens: MissingSection,
-  notifications: MissingSection,
+  settings: SettingsSection,
+  screens: ScreensSection,
+  notifications: NotificationsSection,
 }
 
 /** So that the first press on a section waits for no network. */

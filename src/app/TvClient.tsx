@@ -13,6 +13,7 @@ import {useContentIndexAhead} from './useContentIndexAhead'
 import {useHomePlayback} from './useHomePlayback'
 import {useHomeSections} from './useHomeSections'
 import {useLiveChannelControl} from './useLiveChannelControl'
+import {usePersonalListSaved} from './usePersonalListSaved'
 import {useSectionsAhead} from './useSectionsAhead'
 import {useSelectedTitles} from './useSelectedTitles'
 import {useShellBack} from './useShellBack'
@@ -62,6 +63,12 @@ export function TvClient({client}: {client: ClientCompany}) {
     restoreLiveCursor: live.setListSelIndex,
     restoreTitle: playback.watching.playAtSavedPlace,
   })
+  const onPersonalListSaved = usePersonalListSaved({
+    ...sections,
+    reload: home.onPullRefresh,
+    displayChannels: shellCatalog.displayChannels,
+    live,
+  })
   const onBack = useShellBack({sections, live, titles, playback, tvRemote})
 
   const gate = viewer.closedBy ?? (isCutOff(client, networkOnline, playback.playbackUrl) ? 'offline' : null)
@@ -74,6 +81,7 @@ export function TvClient({client}: {client: ClientCompany}) {
         ) : (
           <HomeShell
             {...{client, home, frame, sections, shellCatalog, live, titles, viewer, playback, onBack}}
+            onPersonalListSaved={onPersonalListSaved}
           />
         )}
       </WelcomeOverlay>

@@ -1,3 +1,4 @@
+import type {OnPersonalListSaved} from '../access/settings/usePersonalPlaylists'
 import type {HomeStyles} from '../home/homeStyles'
 import type {ShellFrame} from './resolveShellFrame'
 import type {ClientCompany} from './useClientCompany'
@@ -20,6 +21,7 @@ export type ClientState = {
   titles: SelectedTitles
   viewer: ViewerAccess
   playback: HomePlayback
+  onPersonalListSaved: OnPersonalListSaved
 }
 
 /** Each section's file in `sections/` hands its screen what that needs of this. */

@@ -1,6 +1,7 @@
 import {act, renderHook} from '@testing-library/react-native'
 import {useState} from 'react'
-import {type PersonalListSaved, usePersonalListSaved} from './usePersonalListSaved'
+import type {PersonalListSaved} from '../access/settings/usePersonalPlaylists'
+import {usePersonalListSaved} from './usePersonalListSaved'
 
 beforeEach(() => jest.useFakeTimers())
 afterEach(() => jest.useRealTimers())

@@ -1,12 +1,10 @@
 import {useEffect, useEffectEvent, useRef, useState} from 'react'
+import type {PersonalListSaved} from '../access/settings/usePersonalPlaylists'
 import {canonicalStreamKey} from '../catalog/channelStreamKey'
 import {readCanonicalStreamKey} from '../catalog/entryFacts'
 import type {HomeSection} from '../home/homeSection'
 import type {LiveChannelControl} from './useLiveChannelControl'
 import type {ShellCatalog} from './useShellCatalog'
-
-/** What the settings page stored: lists, or a single stream in place of one. */
-export type PersonalListSaved = {directStream?: false} | {directStream: true; streamUrl: string}
 
 type PersonalListInput = {
   homeSection: HomeSection

@@ -13,7 +13,7 @@ export type TvScreenDevice = {
   active: boolean
 }
 
-type TvLinkedScreen = Omit<TvClientScreen, 'isCurrentDevice'> & {
+export type TvLinkedScreen = Omit<TvClientScreen, 'isCurrentDevice'> & {
   activeDevices?: number | null
   devices?: TvScreenDevice[] | null
 }

@@ -1,0 +1,85 @@
+import {type ReactNode, useEffect, useState} from 'react'
+import {KeyboardAvoidingView, ScrollView, StyleSheet, Text, View} from 'react-native'
+import {pickReadableTextOn} from '../../theme/accessScreens'
+import {useLook} from '../../theme/lookContext'
+import {resolveAppBackgroundColor, resolveTextColor} from '../../theme/themeColors'
+import {Icon} from '../../ui/Icon'
+import {keyboardAvoidingViewProps, subscribeKeyboardBottomInset} from '../../ui/keyboardInsets'
+import {useI18n} from '../../ui/LanguageProvider'
+import {useShell} from '../../ui/shellContext'
+import {useTvRemote} from '../../ui/TVNavigationProvider'
+import {TvButton} from '../../ui/TvButton'
+import {TvSettingsPanel} from './settingsLayout'
+
+type LauncherMenuPageProps = {
+  title: string
+  onBack: () => void
+  /** For a page that lies over another. */
+  closeLabel?: string
+  /** Lies over the page. */
+  renderOverlay?: (keyboardInset: number) => ReactNode
+  children: ReactNode
+}
+
+/** The frame of the menu's pages: the way back, the title, and a body that keeps clear of the keyboard. */
+export function LauncherMenuPage(props: LauncherMenuPageProps) {
+  const {title, onBack, closeLabel, renderOverlay, children} = props
+  const {t} = useI18n()
+  const {scaled: scale} = useShell()
+  const isRemote = useTvRemote()
+  const look = useLook()
+  const backgroundColor = resolveAppBackgroundColor(look)
+  const color = pickReadableTextOn(backgroundColor, resolveTextColor(look))
+  const [keyboardInset, setKeyboardInset] = useState(0)
+  useEffect(() => subscribeKeyboardBottomInset(setKeyboardInset), [])
+
+  const keyboardRoom = keyboardInset > 0 ? Math.round(keyboardInset + (isRemote ? 120 : 48)) : 0
+  return (
+    <KeyboardAvoidingView {...keyboardAvoidingViewProps({style: [styles.page, {backgroundColor}]})}>
+      <View style={[styles.bar, {maxWidth: scale(WIDTH + 32), padding: scale(8)}]}>
+        <TvButton
+          variant="row"
+          accessibilityLabel={closeLabel ?? t('tv.pages.backHomeA11y')}
+          hasTVPreferredFocus={isRemote}
+          onPress={onBack}
+          style={{paddingHorizontal: scale(12), paddingVertical: scale(8), borderRadius: scale(12)}}
+        >
+          <View style={[styles.back, {gap: scale(8)}]}>
+            <Icon name={closeLabel ? 'close' : 'arrow-back'} size={scale(20)} color={color} />
+            <Text style={[styles.bold, {color, fontSize: scale(isRemote ? 18 : 16)}]}>
+              {closeLabel ? 'Cerrar' : t('tv.pages.back')}
+            </Text>
+          </View>
+        </TvButton>
+      </View>
+      <ScrollView
+        keyboardShouldPersistTaps="handled"
+        keyboardDismissMode="on-drag"
+        contentContainerStyle={[
+          styles.body,
+          {paddingHorizontal: scale(16), paddingBottom: scale(32) + keyboardRoom},
+        ]}
+      >
+        <View style={[styles.column, {maxWidth: scale(WIDTH)}]}>
+          <Text role="heading" style={[styles.title, {color, fontSize: scale(26), marginBottom: scale(14)}]}>
+            {title}
+          </Text>
+          <TvSettingsPanel>{children}</TvSettingsPanel>
+        </View>
+      </ScrollView>
+      {renderOverlay?.(keyboardInset)}
+    </KeyboardAvoidingView>
+  )
+}
+
+const WIDTH = 1080
+
+const styles = StyleSheet.create({
+  page: {flex: 1, width: '100%'},
+  bar: {width: '100%', alignSelf: 'center', alignItems: 'flex-start'},
+  back: {flexDirection: 'row', alignItems: 'center'},
+  bold: {fontWeight: '700'},
+  body: {alignItems: 'center'},
+  column: {width: '100%'},
+  title: {fontWeight: '800'},
+})

@@ -1,0 +1,22 @@
+/** The menu's pages are dark for every company. */
+export const settingsPalette = {
+  panelBg: '#0c0c0e',
+  panelBorder: 'rgba(255, 255, 255, 0.12)',
+  headerBg: 'rgba(255, 255, 255, 0.04)',
+  headerBorder: 'rgba(255, 255, 255, 0.08)',
+  avatarBg: 'rgba(255, 255, 255, 0.1)',
+  avatarBorder: 'rgba(255, 255, 255, 0.18)',
+  avatarText: '#F1F5F9',
+  divider: 'rgba(255, 255, 255, 0.08)',
+  rowBorder: 'rgba(255, 255, 255, 0.06)',
+  iconBg: 'rgba(255, 255, 255, 0.08)',
+  iconColor: '#E2E8F0',
+  inputBorder: 'rgba(255, 255, 255, 0.14)',
+  inputBg: '#050505',
+  cardBg: '#080808',
+  cardBorder: 'rgba(255, 255, 255, 0.1)',
+  metricAccent: '#F1F5F9',
+  primaryBtn: '#1a1a1a',
+  primaryBtnDisabled: '#111111',
+  primaryBtnBorder: 'rgba(255, 255, 255, 0.28)',
+}

@@ -1,0 +1,109 @@
+import {useEffect, useEffectEvent, useState} from 'react'
+import {savePersonalPlaylist} from '../../catalog/personalPlaylistChanges'
+import {getStoredPersonalM3uUrls} from '../../catalog/personalPlaylistUrls'
+import {isDirectPlayableStreamUrl, sanitizePlaylistInputUrl} from '../../catalog/streamUrls'
+import {perfBegin, perfEnd} from '../../config/perfMarks'
+import {useI18n} from '../../ui/LanguageProvider'
+import {useTask} from '../useTask'
+import {forgetPersonalPlaylists} from './forgetPersonalPlaylists'
+
+/** What the home has to know: lists changed, or a single stream came in place of one. */
+export type PersonalListSaved = {directStream?: false} | {directStream: true; streamUrl: string}
+export type OnPersonalListSaved = (saved?: PersonalListSaved) => Promise<void>
+
+type Status = {text: string; clearAfterMs?: number}
+
+const REMOVAL_FAILED = 'No se pudo borrar la lista.'
+const NONE: Status = {text: ''}
+
+/** The viewer's own lists, for a client without a company. */
+export function usePersonalPlaylists(onPersonalListSaved: OnPersonalListSaved) {
+  const {t} = useI18n()
+  const [text, setText] = useState('')
+  const [savedUrls, setSavedUrls] = useState<string[]>([])
+  const [error, setError] = useState('')
+  const [status, setStatus] = useState(NONE)
+  const saving = useTask()
+  const removing = useTask()
+
+  const readStored = async () => {
+    const urls = await getStoredPersonalM3uUrls()
+    setSavedUrls(urls)
+    return urls
+  }
+  const readAtStart = useEffectEvent(async () => {
+    const urls = await readStored()
+    // Who was quick to type keeps it.
+    setText(typed => typed || (urls.at(-1) ?? ''))
+  })
+  useEffect(() => {
+    readAtStart()
+  }, [])
+  useEffect(() => {
+    if (!status.clearAfterMs) return
+    const timer = setTimeout(() => setStatus(NONE), status.clearAfterMs)
+    return () => clearTimeout(timer)
+  }, [status])
+
+  const add = async (url: string) => {
+    setStatus({text: 'Descargando lista… puede tardar 1–2 min en listas grandes.'})
+    const isStream = isDirectPlayableStreamUrl(url)
+    const mark = perfBegin('playlist_save', {hasUrl: true, urlKind: isStream ? 'direct' : 'playlist'})
+    const saved = await savePersonalPlaylist(url)
+    perfEnd(mark, {status: saved.status, directStream: isStream})
+    await readStored()
+    if (saved.status === 'unchecked') {
+      return setStatus({
+        text: 'Lista guardada sin validación de red. Reintenta “Guardar lista” con buena conexión para precargar.',
+        clearAfterMs: 6000,
+      })
+    }
+    const known = saved.status === 'known' && describeKnown(saved.entryCount)
+    if (known) setStatus({text: known})
+    await onPersonalListSaved(isStream ? {directStream: true, streamUrl: url} : {directStream: false})
+    const isCut = saved.status === 'saved' && saved.truncated
+    setStatus({text: known || (isStream ? STREAM_SAVED : isCut ? LIST_CUT : LIST_SAVED), clearAfterMs: 5000})
+  }
+  const remove = async (urls: string[]) => {
+    await forgetPersonalPlaylists(urls)
+    await readStored()
+    setText(typed => (urls.includes(typed) ? '' : typed))
+    await onPersonalListSaved({directStream: false})
+  }
+
+  return {
+    text,
+    setText: (typed: string) => {
+      setText(typed)
+      setError('')
+    },
+    savedUrls,
+    error,
+    status: status.text,
+    isSaving: saving.isBusy,
+    /** An empty field takes all lists away. */
+    save: async () => {
+      const url = sanitizePlaylistInputUrl(text)
+      const failure = await saving.run(async () => {
+        setError('')
+        if (url) return add(url)
+        await remove(savedUrls)
+        setStatus({text: 'Listas personales eliminadas.', clearAfterMs: 5000})
+      }, t('tv.settings.playlistSaveFailed'))
+      if (!failure) return
+      setStatus(NONE)
+      setError(failure)
+    },
+    remove: async (urls: string[]) => {
+      const failure = await removing.run(() => remove(urls), REMOVAL_FAILED)
+      if (failure) setError(failure)
+    },
+  }
+}
+
+const describeKnown = (entryCount: number) =>
+  `Lista ya guardada (${entryCount} títulos en caché). No se volvió a descargar.`
+const STREAM_SAVED = 'Canal guardado. Abriendo TV en vivo…'
+const LIST_CUT =
+  'Lista aplicada (cupos TV/películas/series; se recorrió la lista hasta llenarlos). Revise Películas.'
+const LIST_SAVED = 'Lista agregada. Revise Películas y Series: se buscan en toda la M3U, no solo al inicio.'

@@ -1,0 +1,58 @@
+import {stored} from '../platform/stores.fake'
+import {fetchPlaylistTextFromUrl} from './fetchPlaylistTextFromUrl'
+import {PlaylistFetchError} from './PlaylistFetchError'
+import {readM3uParsedCache} from './personalPlaylistCache'
+import {removePersonalPlaylists, savePersonalPlaylist} from './personalPlaylistChanges'
+import {getStoredPersonalM3uUrls, setStoredPersonalM3uUrls} from './personalPlaylistUrls'
+
+jest.mock('../platform/bigStore', () => require('../platform/stores.fake'))
+jest.mock('../platform/keyValueStore', () => require('../platform/stores.fake'))
+jest.mock('../platform/protectedStore', () => require('../platform/stores.fake'))
+jest.mock('../platform/cacheFiles', () => ({cacheFiles: null}))
+jest.mock('./fetchPlaylistTextFromUrl', () => ({fetchPlaylistTextFromUrl: jest.fn()}))
+
+const download = jest.mocked(fetchPlaylistTextFromUrl)
+const OTHER = 'http://b/list'
+const makeUrl = (password: string) => `http://tv.example/get.php?username=ana&password=${password}`
+const makeList = (password: string) => `#EXTINF:-1,Uno\nhttp://tv.example/live/ana/${password}/1.ts`
+
+beforeEach(async () => {
+  await removePersonalPlaylists(await getStoredPersonalM3uUrls())
+  stored.clear()
+  download.mockReset().mockImplementation(async url => makeList(url.split('password=')[1] ?? ''))
+})
+
+test('a password corrected in its letter case takes the place of the wrong one, with its streams', async () => {
+  await savePersonalPlaylist(makeUrl('secret'))
+  await savePersonalPlaylist(OTHER)
+  expect(await savePersonalPlaylist(makeUrl('secret'))).toEqual({status: 'known', entryCount: 1})
+  expect(download).toHaveBeenCalledTimes(2)
+
+  expect(await savePersonalPlaylist(makeUrl('Secret'))).toMatchObject({status: 'saved'})
+  expect(await getStoredPersonalM3uUrls()).toEqual([makeUrl('Secret'), OTHER])
+  expect((await readM3uParsedCache(makeUrl('Secret')))?.[0].streamUrl).toContain('/Secret/')
+
+  // Also where nobody answered.
+  download.mockRejectedValue(new PlaylistFetchError('Sin red', 'network'))
+  expect(await savePersonalPlaylist(makeUrl('SECRET'))).toEqual({status: 'unchecked'})
+  expect(await getStoredPersonalM3uUrls()).toEqual([makeUrl('SECRET'), OTHER])
+  expect(await readM3uParsedCache(makeUrl('SECRET'))).toBeNull()
+})
+
+test.each([
+  ['no address', 'tv.example/list', undefined, /debe empezar con http/],
+  ['a list without entries', makeUrl('x'), async () => '#EXTM3U', /no hay canales reconocibles/],
+  ['a refusal', makeUrl('x'), () => Promise.reject(new PlaylistFetchError('No existe', 'list')), /No existe/],
+])('%s is not kept', async (_, url, answer, text) => {
+  if (answer) download.mockImplementation(answer)
+  await expect(savePersonalPlaylist(url)).rejects.toThrow(text)
+  expect(await getStoredPersonalM3uUrls()).toEqual([])
+})
+
+test('a list that is taken away leaves none of its passwords on the device', async () => {
+  await savePersonalPlaylist(makeUrl('S3cret'))
+  await setStoredPersonalM3uUrls([...(await getStoredPersonalM3uUrls()), OTHER])
+  await removePersonalPlaylists([makeUrl('S3cret')])
+  expect(JSON.stringify([...stored])).not.toMatch(/S3cret/i)
+  expect(await getStoredPersonalM3uUrls()).toEqual([OTHER])
+})

@@ -2,6 +2,7 @@ import {useRef, useState} from 'react'
 import {Modal, Pressable, Text, View} from 'react-native'
 import {PLATFORM_DOCS_URL, PLATFORM_SUPPORT_EMAIL} from '../config/appEnvironment'
 import {openLink} from '../platform/openLink'
+import type {ConsoleSection} from '../ui/console/console.types'
 import {useI18n} from '../ui/LanguageProvider'
 import {useShell} from '../ui/shellContext'
 import {getInitials} from './getInitials'
@@ -9,7 +10,12 @@ import {usePanel, usePanelStyles} from './panelContext'
 
 const SUPPORT_MAIL = `mailto:${PLATFORM_SUPPORT_EMAIL}?subject=Soporte%20Panel%20TOVIX&body=Describa%20aqui%20el%20inconveniente%20tecnico:`
 
-export function PanelUserMenu() {
+type PanelUserMenuProps = {
+  /** Where the menu may lead. */
+  sections: readonly ConsoleSection[]
+}
+
+export function PanelUserMenu({sections}: PanelUserMenuProps) {
   const {t} = useI18n()
   const styles = usePanelStyles()
   const {company, navigation, logoutPanel} = usePanel()
@@ -22,9 +28,14 @@ export function PanelUserMenu() {
       setPlace({top: y + 44, right: Math.max(8, width - x - triggerWidth)}),
     )
 
+  const pages = [
+    {label: 'panel.userMenu.profile', key: 'perfil'},
+    {label: 'panel.userMenu.settings', key: 'acceso_tv'},
+  ]
   const items: {label: string; act: () => void; isDanger?: boolean}[] = [
-    {label: 'panel.userMenu.profile', act: () => navigation.open('perfil')},
-    {label: 'panel.userMenu.settings', act: () => navigation.open('acceso_tv')},
+    ...pages
+      .filter(({key}) => sections.some(section => section.key === key))
+      .map(({label, key}) => ({label, act: () => navigation.open(key)})),
     {label: 'panel.userMenu.docs', act: () => openLink(PLATFORM_DOCS_URL)},
     {label: 'panel.userMenu.support', act: () => openLink(SUPPORT_MAIL)},
     {label: 'panel.userMenu.logout', act: logoutPanel, isDanger: true},

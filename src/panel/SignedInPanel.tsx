@@ -39,6 +39,7 @@ export function SignedInPanel({config, onSave, onCancel, ...session}: SignedInPa
     if (isPersonalizing) void readMode()
   }, [isPersonalizing, readMode])
 
+  const sections = listPanelSections(t, hasLoginMode)
   const panel: PanelContext = {
     ...session,
     companyKey,
@@ -57,8 +58,7 @@ export function SignedInPanel({config, onSave, onCancel, ...session}: SignedInPa
       >
         <ConsoleFrame
           title={company.name ?? ''}
-          sections={listPanelSections(t, hasLoginMode)}
-          {...{navigation, styles}}
+          {...{sections, navigation, styles}}
           sidebarHead={
             <>
               <Text numberOfLines={3} style={styles.sidebarCompanyName}>
@@ -71,7 +71,7 @@ export function SignedInPanel({config, onSave, onCancel, ...session}: SignedInPa
           actions={
             <>
               <LanguageToggle compact style={{alignSelf: 'center'}} />
-              <PanelUserMenu />
+              <PanelUserMenu {...{sections}} />
             </>
           }
         />

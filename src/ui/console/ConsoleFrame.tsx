@@ -61,7 +61,7 @@ export function ConsoleFrame({
     <View style={[getShellRootStyle(), styles.shellRoot]}>
       <View style={styles.adminLayoutRow}>
         {!isPhone && sidebar(width < 900 ? 200 : 260, navigation)}
-        <View style={styles.adminMainColumn}>
+        <View role="main" style={styles.adminMainColumn}>
           <View style={styles.adminTopBar}>
             {isPhone && (
               <Pressable

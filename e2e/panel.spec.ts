@@ -1,0 +1,101 @@
+import type {Page} from '@playwright/test'
+import {expect, test} from './test'
+
+// The company panel, as its administrators go through it.
+
+const loginCard = (page: Page) => page.getByRole('heading', {name: 'Acceso al panel'})
+const card = (page: Page, title: string) => page.getByRole('heading', {name: title}).locator('../..')
+
+async function signIn(page: Page, username: string, password = 'demo1234') {
+  await page.getByLabel('Usuario', {exact: true}).fill(username)
+  await page.getByLabel('Contraseña', {exact: true}).fill(password)
+  await page.keyboard.press('Enter')
+}
+
+async function signOut(page: Page, company: string) {
+  await page.getByRole('button', {name: company}).click()
+  await page.getByRole('menuitem', {name: 'Cerrar sesión'}).click()
+  await expect(loginCard(page)).toBeVisible()
+}
+
+for (const [name, viewport] of Object.entries({
+  desk: {width: 1440, height: 900},
+  phone: {width: 390, height: 844},
+})) {
+  test(`a wrong password keeps what was typed, and a reload keeps the session, on a ${name}`, async ({
+    page,
+    backend,
+  }) => {
+    await page.setViewportSize(viewport)
+    await page.goto('/panel')
+    await signIn(page, 'Nubera', 'demo123')
+    await expect(page.getByRole('alert')).toHaveText('Usuario o contraseña incorrectos')
+    await expect(page.getByLabel('Usuario', {exact: true})).toHaveValue('Nubera')
+    await expect(page.getByLabel('Contraseña', {exact: true})).toHaveValue('demo123')
+
+    await page.getByLabel('Contraseña', {exact: true}).press('End')
+    await page.keyboard.type('4')
+    await expect(page.getByRole('alert')).toHaveCount(0)
+    await page.getByRole('button', {name: 'Entrar'}).click()
+    await expect(card(page, 'Clientes y origen de acceso')).toContainText('2600')
+
+    await page.addInitScript(() => {
+      new MutationObserver(() => {
+        if (document.body?.textContent?.includes('Acceso al panel')) sessionStorage.setItem('flashed', '1')
+      }).observe(document, {childList: true, subtree: true})
+    })
+    await backend.next({on: 'getClient', delayMs: 1000})
+    await page.reload()
+    await expect(page.getByText('Cargando panel…')).toBeVisible()
+    await expect(card(page, 'Centro de monitoreo')).toContainText('Nubera Play')
+    expect(await page.evaluate(() => sessionStorage.getItem('flashed'))).toBeNull()
+
+    await signOut(page, 'Nubera Play')
+    await page.reload()
+    await expect(loginCard(page)).toBeVisible()
+  })
+}
+
+test('answers for the company that signed out never reach the next one', async ({page}) => {
+  let release = () => {}
+  const isReleased = new Promise<void>(resolve => {
+    release = resolve
+  })
+  const held: string[] = []
+  const isAboutBrumal = (body: string | null) => !!body && /brumal__/.test(body)
+  await page.route('**/graphql', async route => {
+    const body = route.request().postData()
+    if (isAboutBrumal(body)) {
+      held.push(body!)
+      await isReleased
+    }
+    await route.continue()
+  })
+
+  await page.goto('/panel')
+  await signIn(page, 'brumal')
+  await expect(card(page, 'Centro de monitoreo')).toContainText('Brumal TV')
+  const asked = ['customerRecords', 'panelUsageDashboard', 'evaluarAccesoTv', 'temaEmpresa']
+  await expect.poll(() => asked.filter(field => !held.some(body => body.includes(field)))).toEqual([])
+  await signOut(page, 'Brumal TV')
+
+  await signIn(page, 'nubera')
+  const expectOwnFigures = async () => {
+    await expect(card(page, 'Clientes y origen de acceso')).toContainText('2600')
+    await expect(card(page, 'Monitoreo de pantallas e IPs')).toContainText('Login')
+    await expect(card(page, 'Empresa y estado técnico')).toContainText('Nubera Play')
+  }
+  await expectOwnFigures()
+
+  const answers = ['panelUsageDashboard', 'evaluarAccesoTv'].map(field =>
+    page.waitForResponse(answer => answer.request().postData()?.includes(field) ?? false),
+  )
+  release()
+  await Promise.all(answers)
+  const checked = page.waitForResponse(answer =>
+    /evaluarAccesoTv.*nubera/.test(answer.request().postData() ?? ''),
+  )
+  await page.getByRole('button', {name: 'Validar IP TV'}).click()
+  await checked
+  await expectOwnFigures()
+})

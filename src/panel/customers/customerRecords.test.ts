@@ -1,0 +1,37 @@
+import {connectLocalBackend} from '../../session/localBackend.fake'
+import {fetchCustomerRecords} from './customerRecords'
+
+let backend: Awaited<ReturnType<typeof connectLocalBackend>>
+beforeAll(async () => {
+  backend = await connectLocalBackend()
+})
+afterAll(() => backend.close())
+
+const readPages = async () => {
+  const calls = await backend.listCalls()
+  return calls.filter(({on}) => on === 'customerRecords').map(({variables}) => variables?.offset)
+}
+
+test('all customers come page by page, each of them once', async () => {
+  const records = await fetchCustomerRecords('nubera__c1')
+  expect(new Set(records.map(({id}) => id)).size).toBe(2600)
+  expect(await readPages()).toEqual([0, 500, 1000, 1500, 2000, 2500])
+  expect(await fetchCustomerRecords('nubera__c1', {maxRecords: 700, startOffset: 2000})).toHaveLength(600)
+  expect(await fetchCustomerRecords('nubera__c1', {search: 'Torre Norte'})).toHaveLength(25)
+})
+
+test('an older server gives its whole list at once', async () => {
+  const records = await fetchCustomerRecords('antigua__c7')
+  expect(records.every(({allowedScreens}) => allowedScreens === 3)).toBe(true)
+  await backend.reset()
+  expect(await fetchCustomerRecords('antigua__c7', {startOffset: records.length})).toEqual([])
+})
+
+test('nobody waits for the pages that a signed-out user would have read', async () => {
+  await backend.reset()
+  const leaving = new AbortController()
+  const reading = fetchCustomerRecords('nubera__c1', {signal: leaving.signal})
+  leaving.abort()
+  await expect(reading).rejects.toThrow()
+  expect(await readPages()).toEqual([0])
+})

@@ -2,11 +2,11 @@ import type {ComponentType} from 'react'
 import {View} from 'react-native'
 import type {AppConfig} from '../config/defaultConfig'
 import {DeveloperLoginGate} from '../developer/DeveloperLoginGate'
+import {ApiCrmWizard} from '../panel/crm/ApiCrmWizard'
 import {Panel} from '../panel/Panel'
 import {pushPagePath} from '../platform/pageAddress'
 import type {WebRoute} from '../theme/webStartState'
 import {getShellRootStyle} from '../ui/useShellLayout'
-import {BackOfficePage} from './BackOfficePage'
 import {type CompanySettings, saveCompanySettings} from './saveCompanySettings'
 import type {ClientCompany} from './useClientCompany'
 
@@ -23,7 +23,12 @@ type Faces = {
 const faces: {[Route in keyof Faces]: ComponentType<Faces[Route]>} = {
   panel: Panel,
   developer: DeveloperLoginGate,
-  crm_wizard: ({onBack}) => <BackOfficePage title="Integración CRM" onBack={onBack} />,
+  // Whoever knows a company's public key could read its inbound key there.
+  crm_wizard: props => (
+    <DeveloperLoginGate onBack={props.onBack}>
+      <ApiCrmWizard {...props} />
+    </DeveloperLoginGate>
+  ),
 }
 
 type BackOfficeProps = {route: Exclude<WebRoute, 'home'>; company: ClientCompany}

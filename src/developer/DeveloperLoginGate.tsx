@@ -1,4 +1,4 @@
-import {useEffect, useState} from 'react'
+import {type ReactNode, useEffect, useState} from 'react'
 import {ActivityIndicator, StyleSheet, View} from 'react-native'
 import {AuthLoginScreen} from '../panel/login/AuthLoginScreen'
 import {DeveloperPanel} from './DeveloperPanel'
@@ -10,8 +10,14 @@ import {
 } from './developerSession'
 import {developerTheme} from './developerTheme'
 
+type DeveloperLoginGateProps = {
+  onBack: () => void
+  /** What an operator sees in place of the console. */
+  children?: ReactNode
+}
+
 /** Keeps the curious out of the console's pages. The backend must guard its own paths. */
-export function DeveloperLoginGate({onBack}: {onBack: () => void}) {
+export function DeveloperLoginGate({onBack, children}: DeveloperLoginGateProps) {
   const [stage, setStage] = useState<'opening' | 'login' | 'open'>('opening')
   const [isChecking, setIsChecking] = useState(false)
   const [error, setError] = useState('')
@@ -33,6 +39,7 @@ export function DeveloperLoginGate({onBack}: {onBack: () => void}) {
     setStage('login')
   }
 
+  if (stage === 'open' && children) return children
   if (stage === 'open') return <DeveloperPanel onBack={onBack} onLogout={logOut} />
   return (
     <View style={styles.page}>

@@ -1,6 +1,7 @@
 import type {ConsoleSection} from '../ui/console/console.types'
 import {CompaniesPage} from './companies/CompaniesPage'
 import {NewCompanyPage} from './companies/NewCompanyPage'
+import {DeveloperApiModule} from './DeveloperApiModule'
 import {DeveloperForceUpdateModule} from './ForceUpdatePage'
 import {GlobalStatsPage} from './GlobalStatsPage'
 
@@ -24,6 +25,7 @@ export const DEVELOPER_SECTIONS: readonly ConsoleSection[] = [
     icon: '◇',
     Page: GlobalStatsPage,
   },
+  {key: 'api', label: 'API', icon: '⚙', Page: DeveloperApiModule},
   {
     key: 'actualizacion',
     label: 'Actualización app',

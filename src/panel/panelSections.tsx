@@ -1,4 +1,5 @@
 import type {ConsoleSection} from '../ui/console/console.types'
+import {PanelApiSection} from './crm/PanelApiSection'
 import {PanelDashboardSection} from './dashboard/PanelDashboardSection'
 import {PersonalizacionHub} from './personalization/PersonalizacionHub'
 import {PERSONALIZATION_SUB_TABS} from './personalization/subTabs'
@@ -25,7 +26,7 @@ const sections: readonly ConsoleSection[] = [
   {key: 'servicios', label: 'panel.nav.services', icon: '⚒'},
   {key: 'acceso_tv', label: 'panel.nav.tvAccess', icon: '▶'},
   {key: 'conexiones_vivo', label: 'panel.nav.liveConnections', icon: '◎'},
-  {key: 'api', label: 'panel.nav.api', icon: '⚙'},
+  {key: 'api', label: 'panel.nav.api', icon: '⚙', Page: PanelApiSection},
   {key: 'whitelist_blacklist', label: 'panel.nav.whitelistBlacklist', icon: '▦'},
   {key: 'clientes', label: 'panel.nav.customerRegistry', icon: '≡'},
   {key: 'perfil', label: 'panel.nav.profile', isHidden: true},

@@ -2,6 +2,7 @@ import {useEffect, useState} from 'react'
 import {ActivityIndicator, Text, View} from 'react-native'
 import {log} from '../../config/log'
 import {fetchClientAuthConfig, setClientAuthConfig} from '../../panel/accessMode'
+import {ApiCrmWizard} from '../../panel/crm/ApiCrmWizard'
 import {appAlert} from '../../ui/appAlert'
 import {CustomButton} from '../../ui/CustomButton'
 import {ConsoleSheet} from '../../ui/console/ConsoleSheet'
@@ -140,6 +141,18 @@ export function CompanyEditor({id, onClose, onOpenAccess}: CompanyEditorProps) {
                 title="Abrir pantalla IP / login y listas"
                 variant="green"
                 onPress={() => clientKey && onOpenAccess(clientKey)}
+              />
+            </View>
+          )}
+          {section === 'api_crm' && (
+            <View style={{gap: 14}}>
+              <Text role="heading" style={styles.groupHeading}>
+                Integración API / CRM
+              </Text>
+              <ApiCrmWizard
+                companyKey={company.companyToken || company.clientKey || ''}
+                companyName={company.name}
+                embedded
               />
             </View>
           )}

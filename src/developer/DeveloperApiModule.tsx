@@ -1,0 +1,80 @@
+import {useEffect, useState} from 'react'
+import {Pressable, StyleSheet, Text, View} from 'react-native'
+import {readErrorMessage} from '../config/readErrorMessage'
+import {ApiCrmWizard} from '../panel/crm/ApiCrmWizard'
+import {fetchDeveloperCrmIntegrationList} from '../panel/crm/crmOperations'
+import {AppTextInput} from '../ui/AppTextInput'
+import {appAlert} from '../ui/appAlert'
+import {CustomButton} from '../ui/CustomButton'
+import {useServerData} from '../ui/console/serverData'
+import {SectionCard} from '../ui/SectionCard'
+import {styles} from './developerTheme'
+
+/** Any company's way to its CRM. */
+export function DeveloperApiModule() {
+  const [text, setText] = useState('')
+  const [search, setSearch] = useState('')
+  const [selected, setSelected] = useState('')
+  const {data, error, isFetching, refetch} = useServerData(
+    '',
+    ['integrations', search],
+    () => fetchDeveloperCrmIntegrationList({search: search || null, limit: 100}),
+    {keepsFormer: true},
+  )
+  useEffect(() => {
+    if (error) appAlert('API', readErrorMessage(error, 'Error'))
+  }, [error])
+  const rows = error ? [] : (data ?? [])
+  const name = rows.find(({companyKey}) => companyKey === selected)?.companyName
+
+  const find = () => {
+    if (text.trim() === search) void refetch()
+    else setSearch(text.trim())
+  }
+  return (
+    <>
+      <SectionCard
+        title="API / CRM"
+        help="Código empresa, token, URL API, tablas de red y planes por CRM. También disponible en Editar empresa → API / CRM."
+      >
+        <View style={styles.toolbarRow}>
+          <AppTextInput
+            aria-label="Buscar empresa"
+            value={text}
+            onChangeText={setText}
+            onSubmitEditing={find}
+            placeholder="Buscar empresa…"
+            style={own.search}
+          />
+          <CustomButton title={isFetching ? '…' : 'Buscar'} accessibilityLabel="Buscar" onPress={find} />
+        </View>
+        <View style={own.list}>
+          {rows.map(({companyKey, companyName}) => (
+            <Pressable
+              key={companyKey}
+              role="button"
+              aria-selected={companyKey === selected}
+              onPress={() => setSelected(companyKey ?? '')}
+              style={[own.row, companyKey === selected && own.selected]}
+            >
+              <Text style={styles.statsTitle}>{companyName || companyKey}</Text>
+              <Text style={styles.lineMuted}>{companyKey}</Text>
+            </Pressable>
+          ))}
+        </View>
+      </SectionCard>
+      {selected !== '' && (
+        <SectionCard title={`Conexión — ${name || selected}`}>
+          <ApiCrmWizard companyKey={selected} companyName={name} />
+        </SectionCard>
+      )}
+    </>
+  )
+}
+
+const own = StyleSheet.create({
+  search: {flex: 1, width: 'auto', minWidth: 180},
+  list: {gap: 8, marginTop: 14},
+  row: {padding: 12, borderRadius: 10, borderWidth: 1, borderColor: '#e2e8f0', backgroundColor: '#fafafa'},
+  selected: {borderColor: '#818cf8', backgroundColor: '#eef2ff'},
+})

@@ -1,0 +1,96 @@
+import {importClients, normalizeTestResult, renewToken, saveWebhook, testJsonSource} from './crmActions'
+import {isIntegrationConfigured, openWizard, typeInWizard} from './wizardState'
+
+type Answer = {status?: number; body: unknown}
+
+const company = {companyKey: 'brumal', panel: true}
+const nothing = {inboundToken: '', webhookUrl: ''}
+const source = {jsonUrl: ' https://crm.example/u.json ', bearerToken: ' abc '}
+const html: Answer = {body: '<html>'}
+let sent: {to: string; body: Record<string, unknown>}[] = []
+
+/** Answers by the end of the REST path, or by the GraphQL operation. */
+function answerWith(answers: Record<string, Answer | Error>) {
+  sent = []
+  jest.spyOn(globalThis, 'fetch').mockImplementation(async (url, options) => {
+    const body = JSON.parse(String(options?.body))
+    const name = Object.keys(answers).find(
+      key => String(url).endsWith(key) || body.query?.includes(`${key}(`),
+    )
+    sent.push({to: name ?? String(url), body: body.variables ?? body})
+    const answer = answers[name ?? '']
+    if (answer instanceof Error) throw answer
+    const {status = 200, body: reply} = answer ?? {status: 404, body: '<html>'}
+    const text = typeof reply === 'string' ? reply : JSON.stringify(reply)
+    return new Response(text, {status, headers: {'content-type': 'application/json'}})
+  })
+}
+const saved = {data: {saveCompanyIntegrationMode: {integrationMode: 'webhook'}}}
+
+test('a web page in place of an answer saves nothing: the other road is taken, and a running key stays', async () => {
+  answerWith({
+    saveCompanyIntegrationMode: {body: saved},
+    'guardar-config': html,
+    saveDeveloperCrmIntegration: {body: {data: {saveDeveloperCrmIntegration: {crmLabel: 'X'}}}},
+  })
+  const now = {inboundToken: 'running', webhookUrl: 'https://in'}
+  expect(await saveWebhook(company, 'X', now)).toEqual(now)
+  expect(sent.at(-1)?.body).not.toHaveProperty('generateInboundKey')
+
+  answerWith({
+    saveCompanyIntegrationMode: {body: saved},
+    'guardar-config': {status: 500, body: {error: 'down'}},
+    saveDeveloperCrmIntegration: {body: {data: {saveDeveloperCrmIntegration: {inboundApiKey: 'made'}}}},
+  })
+  expect(await saveWebhook(company, 'X', nothing)).toMatchObject({inboundToken: 'made'})
+  expect(sent.at(-1)?.body).toMatchObject({generateInboundKey: true})
+})
+
+test('a token that could not be renewed leaves the shown one', async () => {
+  answerWith({
+    'generar-token': html,
+    regenerateDeveloperCrmInboundApiKey: {body: {data: {regenerateDeveloperCrmInboundApiKey: null}}},
+  })
+  await expect(renewToken('brumal', {inboundToken: 'shown', webhookUrl: ''})).rejects.toThrow()
+})
+
+test('a test goes by either road; the twin gets the whole header', async () => {
+  answerWith({'probar-conexion': {body: {success: false, status_code: 401, error: 'No'}}})
+  expect(await testJsonSource(company, source)).toMatchObject({ok: false, statusCode: 401, message: 'No'})
+
+  const result = {ok: true, message: 'Bien', clientTotalCount: 2}
+  answerWith({
+    'probar-conexion': html,
+    testCompanyJsonUsersApi: {body: {data: {testCompanyJsonUsersApi: result}}},
+  })
+  expect(await testJsonSource(company, source)).toMatchObject({ok: true, clientTotalCount: 2})
+  expect(sent.at(-1)?.body).toMatchObject({
+    jsonUrl: 'https://crm.example/u.json',
+    authHeaderValue: 'Bearer abc',
+  })
+})
+
+test('an import that is still at work is not started twice', async () => {
+  answerWith({'importar-clientes': new DOMException('The request was aborted.', 'AbortError')})
+  await expect(importClients(company, source)).rejects.toThrow('tarda demasiado')
+  expect(sent).toHaveLength(1)
+})
+
+test('counts and customers are found under either name', () => {
+  const preview_clients = [{client_id: '1', telefono: '5'}]
+  expect(normalizeTestResult({client_total_count: 0, user_count: 9, preview_clients})).toMatchObject({
+    clientTotalCount: 0,
+    previewClients: [{clientId: '1', name: '—', email: '—', phone: '5'}],
+  })
+})
+
+test('a wizard opens at what is set up; another address needs another test', () => {
+  expect(isIntegrationConfigured({crm: {active: true}, json: {active: false, jsonUrl: 'x'}})).toBe(false)
+  const json = {active: true, jsonUrl: 'x', authHeaderValue: 'bearer  abc'}
+  const open = openWizard('brumal', 'Brumal', {integrationMode: 'json_api', json})
+  expect(open).toMatchObject({step: 3, mode: 'json_api', bearerToken: 'abc', crmName: 'Brumal CRM'})
+
+  const tested = {...open, testResult: {ok: true, message: '', clientTotalCount: 1, previewClients: []}}
+  expect(typeInWizard(tested, {crmName: 'Y'}).testResult).not.toBeNull()
+  expect(typeInWizard(tested, {bearerToken: 'z'}).testResult).toBeNull()
+})

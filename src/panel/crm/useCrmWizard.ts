@@ -1,0 +1,127 @@
+import {useState} from 'react'
+import {readErrorMessage} from '../../config/readErrorMessage'
+import {appAlert} from '../../ui/appAlert'
+import {useI18n} from '../../ui/LanguageProvider'
+import {
+  type CrmCompany,
+  failTest,
+  importClients,
+  renewToken,
+  saveJsonSource,
+  saveWebhook,
+  testJsonSource,
+} from './crmActions'
+import {type CompanyIntegrationApiBundle, deleteCompanyIntegration} from './crmOperations'
+import {emptyWizard, openWizard, typeInWizard, type WizardState} from './wizardState'
+
+type Work = 'saving' | 'testing' | 'importing' | 'deleting'
+
+type WizardInput = CrmCompany & {
+  companyName: string
+  bundle: CompanyIntegrationApiBundle | null
+  onBack?: () => void
+}
+
+export type CrmWizard = ReturnType<typeof useCrmWizard>
+
+export function useCrmWizard({companyKey, companyName, panel, bundle, onBack}: WizardInput) {
+  const {t} = useI18n()
+  const company = {companyKey, panel}
+  const [state, setState] = useState(() => openWizard(companyKey, companyName, bundle))
+  const [work, setWork] = useState<Work | null>(null)
+  const change = (changed: Partial<WizardState>) => setState(now => ({...now, ...changed}))
+  const hasSource = state.jsonUrl.trim() !== '' && state.bearerToken.trim() !== ''
+
+  /** One piece of work at a time; what it throws is told. */
+  const run = async (kind: Work, otherwise: string, task: () => Promise<void>) => {
+    if (work) return
+    setWork(kind)
+    await task().catch(error => appAlert(t('common.error'), readErrorMessage(error, t(otherwise))))
+    setWork(null)
+  }
+
+  const test = async () => {
+    const testResult = await testJsonSource(company, state).catch(error =>
+      failTest(readErrorMessage(error, t('wizard.alerts.connectionFailedDesc'))),
+    )
+    change({testResult})
+    return testResult
+  }
+
+  const leaveDetails = async () => {
+    if (state.mode === 'json_api') {
+      if (hasSource) return change({step: 3})
+      return appAlert(t('wizard.alerts.jsonRequired'), t('wizard.alerts.jsonRequiredDesc'))
+    }
+    if (!state.crmName.trim()) {
+      return appAlert(t('wizard.alerts.crmNameRequired'), t('wizard.alerts.crmNameRequiredDesc'))
+    }
+    change({...(await saveWebhook(company, state.crmName, state)), step: 3})
+  }
+  const leaveTest = async () => {
+    if (state.mode === 'webhook') return change({step: 4})
+    const result = state.testResult?.ok ? state.testResult : await test()
+    if (!result.ok) {
+      const message = result.message || t('wizard.alerts.connectionFailedDesc')
+      return appAlert(t('wizard.alerts.connectionFailed'), message)
+    }
+    await saveJsonSource(company, state)
+    change({step: 4})
+  }
+
+  const handleNext = () => {
+    if (state.step === 1) return change({step: 2})
+    if (state.step === 4) return onBack?.()
+    void run('saving', 'wizard.alerts.continueFailed', state.step === 2 ? leaveDetails : leaveTest)
+  }
+  const handleBack = () => {
+    if (state.step === 1) onBack?.()
+    else change({step: (state.step - 1) as WizardState['step']})
+  }
+
+  const handleImportClients = () => {
+    if (!hasSource) return appAlert(t('wizard.alerts.jsonRequired'), t('wizard.alerts.jsonRequiredDesc'))
+    change({importResult: null})
+    void run('importing', 'wizard.alerts.importFailed', async () => {
+      const importResult = await importClients(company, state)
+      change({importResult})
+      const {ok, importados, actualizados, error, message} = importResult
+      if (!ok && !importados && !actualizados) {
+        appAlert(t('wizard.alerts.importTitle'), error || message || t('wizard.alerts.importFailed'))
+      }
+    })
+  }
+
+  const handleDeleteIntegration = () =>
+    run('deleting', 'wizard.alerts.deleteFailed', async () => {
+      await deleteCompanyIntegration(companyKey, {panel})
+      setState(emptyWizard(companyName))
+      appAlert(t('wizard.alerts.okTitle'), t('wizard.alerts.integrationDeleted'))
+    })
+
+  return {
+    state,
+    work,
+    handleNext,
+    handleBack,
+    handleImportClients,
+    chooseMode: (mode: WizardState['mode']) => change({mode}),
+    type: (typed: Parameters<typeof typeInWizard>[1]) => setState(now => typeInWizard(now, typed)),
+    handleTestConnection: () => {
+      change({importResult: null})
+      void run('testing', 'wizard.alerts.connectionFailedDesc', async () => void (await test()))
+    },
+    handleRegenToken: () =>
+      run('saving', 'wizard.alerts.tokenFailed', async () => change(await renewToken(companyKey, state))),
+    openSavedCredentials: () => setState(now => openWizard(companyKey, companyName, now.bundle)),
+    confirmDeleteIntegration: () =>
+      appAlert(t('wizard.alerts.deleteTitle'), t('wizard.alerts.deleteConfirm'), [
+        {text: t('common.cancel'), style: 'cancel'},
+        {
+          text: t('wizard.alerts.yesDelete'),
+          style: 'destructive',
+          onPress: () => void handleDeleteIntegration(),
+        },
+      ]),
+  }
+}

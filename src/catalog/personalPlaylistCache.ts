@@ -2,6 +2,7 @@ import {bigStore} from '../platform/bigStore'
 import {cacheFiles} from '../platform/cacheFiles'
 import {giveLoopTurn} from '../platform/giveLoopTurn'
 import type {CatalogChannel} from '../theme/catalogTypes'
+import {keepReadableEntries} from '../theme/keepReadable'
 import {isRecord} from '../theme/readValue'
 import {cacheUrlMatches, djb2HashLower, toPlaylistKey} from './personalPlaylistRecord'
 import {
@@ -50,8 +51,9 @@ async function readStoreRecord(url: string): Promise<CatalogChannel[] | null> {
 }
 
 function readChannels(url: string, record: unknown): CatalogChannel[] | null {
-  if (!isRecord(record) || !cacheUrlMatches(url, record.url) || !Array.isArray(record.channels)) return null
-  return record.channels.length > 0 ? record.channels : null
+  if (!isRecord(record) || !cacheUrlMatches(url, record.url)) return null
+  const channels = keepReadableEntries(record.channels)
+  return channels.length > 0 ? channels : null
 }
 
 export async function writeM3uParsedCache(url: string, channels: CatalogChannel[]): Promise<void> {

@@ -47,7 +47,7 @@ export function readM3uSummaryCache(url: string): PersonalPlaylistSummary | null
     const record: unknown = JSON.parse(keyValueStore.get(toStoreKey(url)) ?? 'null')
     if (!isRecord(record) || !cacheUrlMatches(url, record.url) || !isRecord(record.summary)) return null
     const summary = record.summary as PersonalPlaylistSummary
-    if (!(summary.sampleCount > 0)) return null
+    if (!(summary.sampleCount > 0) || !isRecord(summary.grouped) || !isRecord(summary.samples)) return null
     // Earlier versions stored the URL with its password.
     if (record.url !== redactUrlCredentials(url)) writeM3uSummaryCache(url, summary)
     summariesByKey.set(key, summary)

@@ -31,8 +31,10 @@ const encode = (text: string) => new TextEncoder().encode(text)
 /** Each address answers with its own reply; an address that isn't given refuses. */
 function openClient(replies: Record<string, Reply>, url = 'http://localhost:8081', build = {}) {
   const sent: string[] = []
+  const changed: string[] = []
   const fetchFake = jest.fn((address: string, options: RequestInit) => {
     if (options.method === 'POST') sent.push(address)
+    if (String(options.body).includes('mutation')) changed.push(address)
     const aborted = new Promise<Response>((_, reject) => {
       options.signal?.addEventListener('abort', () => reject(new DOMException('Aborted', 'AbortError')))
     })
@@ -44,7 +46,7 @@ function openClient(replies: Record<string, Reply>, url = 'http://localhost:8081
     surroundings,
     () => require('./graphqlRequest') as typeof import('./graphqlRequest'),
   )
-  return {graphqlRequest, sent, fetchFake}
+  return {graphqlRequest, sent, changed}
 }
 
 const byName = 'http://localhost:4100/graphql'
@@ -57,10 +59,6 @@ afterEach(() => jest.useRealTimers())
 test.each<[string, string, Reply, string[]]>([
   ['a query after a refused connection', query, refused, [byName, byNumber]],
   ['a query after a page that is no backend', query, html(504), [byName, byNumber]],
-  ['a mutation after a refused connection', mutation, refused, [byName, byNumber]],
-  ['a mutation after a page that is no backend', mutation, html(404), [byName, byNumber]],
-  ['not a mutation that a gateway gave up on', mutation, html(504), [byName]],
-  ['not a mutation whose answer was cut off', mutation, cutOff, [byName]],
   ['not what was answered, whatever it says', query, json({errors: [{message: 'x'}]}, 500), [byName]],
 ])('the next address gets %s', async (_, document, first, expected) => {
   const {graphqlRequest, sent} = openClient({[byName]: first, [byNumber]: json(answer)})
@@ -69,12 +67,24 @@ test.each<[string, string, Reply, string[]]>([
 })
 
 test.each([
-  ['before the answer', inTurn(refused, html(400)), 'No hay backend en http://localhost:4100.'],
-  ['in its middle', inTurn(broken, refused), /^No se pudo conectar con el servidor\./],
-])('a mutation whose connection broke %s is not sent twice', async (_, reply, text) => {
-  const {graphqlRequest, sent} = openClient({[byName]: reply, [byNumber]: json(answer)})
+  ['a gateway that gives up', html(502), /^HTTP 502/],
+  ['an answer that was cut off', cutOff, /no devolvió JSON válido/],
+  ['a refused connection', refused, 'No hay backend en http://localhost:4100.'],
+  ['a connection that broke in the middle', broken, /^No se pudo conectar con el servidor\./],
+])('after %s a mutation is not sent a second time', async (_, reply, text) => {
+  const replies = {[byName]: inTurn(json(answer), reply), [byNumber]: json(answer)}
+  const {graphqlRequest, changed} = openClient(replies)
+  await graphqlRequest(query)
   await expect(graphqlRequest(mutation, {n: 'Ana'})).rejects.toThrow(text)
-  expect(sent).toEqual([byName])
+  expect(changed).toEqual([byName])
+})
+
+test('a mutation goes to the address that answers queries, also when none has been asked', async () => {
+  const {graphqlRequest, changed} = openClient({[byName]: html(404), [byNumber]: json(answer)})
+  await graphqlRequest(mutation, {n: 'Ana'})
+  await graphqlRequest(query)
+  await graphqlRequest(mutation, {n: 'Eva'})
+  expect(changed).toEqual([byNumber, byNumber])
 })
 
 test.each([
@@ -82,7 +92,8 @@ test.each([
   ['a body that stops in the middle', stalled],
 ])('%s is a timeout: a query goes on, a mutation ends with the text', async (_, reply) => {
   jest.useFakeTimers()
-  const {graphqlRequest, sent} = openClient({[byName]: reply, [byNumber]: json(answer)})
+  const replies = {[byName]: reply, [byNumber]: inTurn(json(answer), reply)}
+  const {graphqlRequest, changed: changes} = openClient(replies)
   const asked = graphqlRequest(query, {}, {timeoutMs: 8000})
   await jest.advanceTimersByTimeAsync(16_000)
   expect(await asked).toEqual(answer)
@@ -90,9 +101,9 @@ test.each([
   const changed = graphqlRequest(mutation, {}, {timeoutMs: 8000}).catch(error => error.message)
   await jest.advanceTimersByTimeAsync(8000)
   expect(await changed).toBe(
-    `El servidor no respondió a tiempo (8s) en ${byName}. El backend puede estar saturado; espere un momento e inténtelo de nuevo.`,
+    `El servidor no respondió a tiempo (8s) en ${byNumber}. El backend puede estar saturado; espere un momento e inténtelo de nuevo.`,
   )
-  expect(sent).toEqual([byName, byNumber, byName])
+  expect(changes).toEqual([byNumber])
 })
 
 test('equal requests at one time share one answer; another token asks on its own', async () => {

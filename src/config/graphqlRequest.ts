@@ -25,9 +25,11 @@ export type GraphqlResponse = {
   errors?: {message?: string; extensions?: {code?: string; companyKeyReceived?: string | null}}[]
 } | null
 
-type Attempt = {address: string; body: string; headers: Record<string, string>; timeoutMs?: number}
+type Question = {addresses: string[]; body: string; headers: Record<string, string>; timeoutMs?: number}
 
 const inFlight = new Map<string, Promise<GraphqlResponse>>()
+/** The address that last answered a query, by the one that was asked first. */
+const answeredBy = new Map<string, string>()
 
 /** Answers with the first JSON that an address gave, errors in it included: `assertGraphql` reads those. */
 export function graphqlRequest(
@@ -50,12 +52,16 @@ export function graphqlRequest(
 
   const headers: Record<string, string> = {'Content-Type': 'application/json'}
   if (token) headers.Authorization = `Bearer ${token}`
-  const isMutation = /^\s*mutation\b/.test(query)
-  const request = runGraphqlAttempts(
-    addresses.map(address => ({address, body, headers, timeoutMs: options.timeoutMs})),
-    isMutation,
-    stripTrailingSlashes(requestBase),
-  ).finally(() => inFlight.delete(key))
+  const isChange = /^\s*mutation\b/.test(query)
+  const send = isChange ? sendChange : sendQuery
+  const request = send({addresses, body, headers, timeoutMs: options.timeoutMs})
+    .catch(error => {
+      // Whoever changed something has to know that it may yet happen.
+      if (isChange && error instanceof SlowServer) throw error
+      const base = stripTrailingSlashes(requestBase)
+      throw browserPublicOriginBase() ? publicPageError(base) : finalError(error, base)
+    })
+    .finally(() => inFlight.delete(key))
   inFlight.set(key, request)
   return request
 }
@@ -67,30 +73,50 @@ export function readRequestCompanyKey(
   return String(options.companyKey ?? variables?.companyKey ?? variables?.k ?? variables?.clientKey ?? '')
 }
 
-async function runGraphqlAttempts(attempts: Attempt[], isMutation: boolean, base: string) {
-  const isPublicPage = browserPublicOriginBase() !== ''
+async function sendQuery(question: Question): Promise<GraphqlResponse> {
+  const [first] = question.addresses
   let lastError: unknown
-  for (const attempt of attempts) {
+  for (const address of question.addresses) {
     try {
-      return await sendOnce(attempt)
+      const response = await sendOnce(address, question)
+      answeredBy.set(first, address)
+      return response
     } catch (error) {
-      lastError = isTimeout(error) ? timeoutError(attempt) : error
-      if (!isMutation) continue
-      if (isTimeout(error)) throw lastError
-      if (!(await surelyWasNotExecuted(error, attempt.address))) break
+      lastError = error
     }
   }
-  throw isPublicPage ? publicPageError(base) : finalError(lastError, base)
+  answeredBy.delete(first)
+  throw lastError
 }
 
-async function sendOnce({address, body, headers, timeoutMs}: Attempt): Promise<GraphqlResponse> {
-  const response = await fetchWithTimeout(
-    address,
-    {method: 'POST', headers, body, credentials: 'omit'},
-    timeoutMs,
-  )
+/**
+ * A gateway that gives up says nothing of the server behind it, which may still be at work: sent to a second address, a
+ * change could be done twice. So the way is found with a query.
+ */
+async function sendChange(question: Question): Promise<GraphqlResponse> {
+  const [first, ...others] = question.addresses
+  if (others.length > 0 && !answeredBy.has(first)) {
+    await sendQuery({...question, body: JSON.stringify({query: '{__typename}'})})
+  }
+  try {
+    return await sendOnce(answeredBy.get(first) ?? first, question)
+  } catch (error) {
+    // The next change looks for its way anew.
+    answeredBy.delete(first)
+    throw error
+  }
+}
+
+async function sendOnce(address: string, question: Question): Promise<GraphqlResponse> {
+  const {body, headers, timeoutMs} = question
+  const request = {method: 'POST', headers, body, credentials: 'omit'} as const
+  const response = await fetchWithTimeout(address, request, timeoutMs).catch(cause => {
+    throw isTimeout(cause) ? timeoutError(address, timeoutMs) : cause
+  })
   const text = await readTextWithTimeout(response, timeoutMs).catch(cause => {
-    throw isTimeout(cause) ? cause : new GraphqlError(spanishApiMessage('network'), {cause})
+    throw isTimeout(cause)
+      ? timeoutError(address, timeoutMs)
+      : new GraphqlError(spanishApiMessage('network'), {cause})
   })
   const {status} = response
   const type = (response.headers.get('content-type') ?? '').trim().toLowerCase()
@@ -99,9 +125,8 @@ async function sendOnce({address, body, headers, timeoutMs}: Attempt): Promise<G
   if (!/application\/json|\+json/.test(type) && !/^\s*[[{]/.test(text)) {
     log.debug('[tovix-frontend][graphql] non-json response', address, status, type || '(missing)')
     const preview = previewBody(text, 120) || 'vacío'
-    throw new ForeignAnswer(
+    throw new GraphqlError(
       `HTTP ${status} en ${address}: respuesta no JSON (content-type=${type || 'desconocido'}; body=${preview}).`,
-      status,
     )
   }
   try {
@@ -115,39 +140,15 @@ async function sendOnce({address, body, headers, timeoutMs}: Attempt): Promise<G
   }
 }
 
-/** Something that is no backend answered: a web server, a proxy. */
-class ForeignAnswer extends GraphqlError {
-  constructor(
-    message: string,
-    readonly status: number,
-  ) {
-    super(message)
-  }
-}
-
 function previewBody(text: string, length: number) {
   return text.slice(0, 4000).replace(/\s+/g, ' ').trim().slice(0, length)
 }
 
-/**
- * A busy server may still be at work on a mutation whose answer got lost, and a second one would do it twice. Browsers
- * tell a refused connection and a broken one apart by nothing: an address that can't be reached at all refused it.
- */
-async function surelyWasNotExecuted(error: unknown, address: string) {
-  if (error instanceof ForeignAnswer) return error.status < 500 || [502, 503].includes(error.status)
-  // It answered, if only half.
-  if (error instanceof GraphqlError) return false
-  try {
-    await fetchWithTimeout(address, {mode: 'no-cors', cache: 'no-store', credentials: 'omit'}, 3000)
-    return false
-  } catch (probeError) {
-    return !isTimeout(probeError)
-  }
-}
+class SlowServer extends GraphqlError {}
 
-function timeoutError({address, timeoutMs}: Attempt) {
+function timeoutError(address: string, timeoutMs?: number) {
   const seconds = Math.round((Number(timeoutMs) || DEFAULT_TIMEOUT_MS) / 1000)
-  return new GraphqlError(
+  return new SlowServer(
     `El servidor no respondió a tiempo (${seconds}s) en ${address}. El backend puede estar saturado; espere un momento e inténtelo de nuevo.`,
   )
 }

@@ -16,6 +16,9 @@ test.each([
     `http://b/stream?url=${encodeURIComponent('http://h/live/ana/clave/1.ts')}&start=5`,
     `http://b/stream?url=${encodeURIComponent('http://h/live/***/***/1.ts')}&start=5`,
   ],
+  ['rtmp://h/ana/clave/5', 'rtmp://h/***/***/5'],
+  ['rtsp://ana:clave@h/5', 'rtsp://***@h/5'],
+  ['http://h/hls/ana/clave/5/index.m3u8', 'http://h/hls/***/***/5/index.m3u8'],
   ['http://h/cine/film.mp4?size=2', 'http://h/cine/film.mp4?size=2'],
 ])('%s is shown without its credentials', (text, expected) => expect(maskUrls(text)).toBe(expected))
 

@@ -5,20 +5,26 @@ import {decodeOrKeep} from './decodeOrKeep'
  * it stands, so what it doesn't hide stays as written.
  */
 export function maskUrls(text: string): string {
-  return text
-    .replace(/([?&](?:url|ref|root)=)([^&#\s"'<>]+)/gi, (whole, name: string, value: string) => {
-      const inner = decodeOrKeep(value)
-      const masked = maskUrls(inner)
-      return masked === inner ? whole : name + encodeURIComponent(masked)
-    })
-    .replace(/(https?:\/\/)[^\s/?#"'<>]+@/gi, '$1***@')
-    .replace(
-      /([?&](?:password|pass|pwd|token|api_key|apikey|auth|secret|key|username|user)=)[^&#\s"'<>]*/gi,
-      '$1***',
-    )
-    .replace(
-      /(https?:\/\/[^\s/?#]+\/(?:live|movie|series|timeshift|playlist)\/)[^\s/?#]+\/[^\s/?#]+/gi,
-      '$1***/***',
-    )
-    .replace(/(https?:\/\/[^\s/?#]+\/)[^\s/?#]+\/[^\s/?#]+(\/\d+)(?![\w%-])/gi, '$1***/***$2')
+  return (
+    text
+      .replace(/([?&](?:url|ref|root)=)([^&#\s"'<>]+)/gi, (whole, name: string, value: string) => {
+        const inner = decodeOrKeep(value)
+        const masked = maskUrls(inner)
+        return masked === inner ? whole : name + encodeURIComponent(masked)
+      })
+      .replace(/(\b[a-z][a-z\d+]*:\/\/)[^\s/?#"'<>]+@/gi, '$1***@')
+      .replace(
+        /([?&](?:password|pass|pwd|token|api_key|apikey|auth|secret|key|username|user)=)[^&#\s"'<>]*/gi,
+        '$1***',
+      )
+      .replace(
+        /(\b[a-z][a-z\d+]*:\/\/[^\s/?#]+\/(?:live|movie|series|timeshift|playlist)\/)[^\s/?#]+\/[^\s/?#]+/gi,
+        '$1***/***',
+      )
+      // User, password and number, in whatever folder.
+      .replace(
+        /(\b[a-z][a-z\d+]*:\/\/[^\s/?#]+\/(?:[^\s/?#]+\/){0,3}?)[^\s/?#]+\/[^\s/?#]+(\/\d+)(?![\w%-])/gi,
+        '$1***/***$2',
+      )
+  )
 }

@@ -4,6 +4,7 @@ import {bigStore} from '../platform/bigStore'
 import {catalogLocalCacheTtlMs, prepareCatalogForLocalCache} from '../playback/prepareCatalogForLocalCache'
 import type {CatalogChannel} from '../theme/catalogTypes'
 import type {HomeTheme, ModuleSwitches} from '../theme/homeTheme'
+import {keepReadableEntries, keepReadableTheme} from '../theme/keepReadable'
 import {isRecord} from '../theme/readValue'
 import {listChannelNames} from './fetchHomeContext'
 
@@ -35,8 +36,8 @@ export async function readCatalogLocalCache(companyKey: string): Promise<LocalCa
   const stored = await bigStore
     .get<Partial<LocalCatalogSnapshot> & {schema?: number}>(storageKey(companyKey))
     .catch(() => undefined)
-  const catalog = stored?.channelsCatalog
-  if (!stored || !Array.isArray(catalog) || catalog.length === 0) return null
+  const catalog = keepReadableEntries(stored?.channelsCatalog)
+  if (!stored || catalog.length === 0) return null
 
   const savedAt = Number(stored.savedAt) || 0
   // Saved "tomorrow" by a clock that was wrong, it would never grow old.
@@ -47,7 +48,7 @@ export async function readCatalogLocalCache(companyKey: string): Promise<LocalCa
     channelsList,
     savedAt,
     theme: isRecord(stored.theme)
-      ? {...stripHeavyThemeFields(stored.theme), channelsCatalog: catalog, channelsList}
+      ? {...keepReadableTheme(stripHeavyThemeFields(stored.theme)), channelsCatalog: catalog, channelsList}
       : null,
     modules: isRecord(stored.modules) ? stored.modules : null,
     maintenanceModeActive: Boolean(stored.maintenanceModeActive),
@@ -85,6 +86,14 @@ export async function writeCatalogLocalCache(
     })
   } catch (error) {
     log.warn('The catalog could not be stored: the next start has to wait for the network', error)
+  }
+}
+
+export async function removeCatalogLocalCache(companyKey: string): Promise<void> {
+  try {
+    await bigStore.remove(storageKey(companyKey))
+  } catch (error) {
+    log.warn('The stored catalog could not be removed', error)
   }
 }
 

@@ -35,5 +35,6 @@ export function rememberCompanyAccess(companyKey: string, access: CompanyAccessB
 
 export function recallCompanyAccess(companyKey: string): CompanyAccessBootstrap | null {
   const access = readJsonRecord(keyValueStore.get(storageKey(companyKey)))
-  return (access as CompanyAccessBootstrap | undefined) ?? null
+  const isReadable = typeof access?.companyKey === 'string' && typeof access.authType === 'string'
+  return isReadable ? (access as CompanyAccessBootstrap) : null
 }

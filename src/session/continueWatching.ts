@@ -3,7 +3,7 @@ import {pickFirstHttpUrl} from '../catalog/entryPictures'
 import {foldWord} from '../config/foldText'
 import {keyValueStore} from '../platform/keyValueStore'
 import type {CatalogChannel} from '../theme/catalogTypes'
-import {isRecord} from '../theme/readValue'
+import {asText, isRecord} from '../theme/readValue'
 import {claimViewerRecord} from './viewerRecord'
 import {writeNow, writeSoon} from './writeBehind'
 
@@ -121,7 +121,7 @@ export function parseContinueWatching(text: string | null): ContinueWatchingItem
   const elements = Array.isArray(stored) ? stored : isRecord(stored) ? stored.items : []
   if (!Array.isArray(elements)) return []
   const parsed = elements.filter(isRecord).flatMap(element => {
-    const streamKey = readStreamKey((element.streamKey || element.streamUrl || element.url) as string)
+    const streamKey = asText(element.streamKey || element.streamUrl || element.url).trim()
     const kind = readKind(element.kind)
     if (!streamKey || !kind) return []
     const positionMillis = toMillis(element.positionMillis)

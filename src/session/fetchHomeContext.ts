@@ -1,6 +1,5 @@
 import {assertGraphql} from '../config/assertGraphql'
 import type {GraphqlError} from '../config/GraphqlError'
-import {getGraphqlCacheEntry, invalidateGraphqlCacheKey, setGraphqlCacheEntry} from '../config/graphqlCache'
 import {graphqlRequest} from '../config/graphqlRequest'
 import type {CatalogChannel, EpgProgram} from '../theme/catalogTypes'
 import type {HomeTheme, ModuleSwitches, TemaEmpresa} from '../theme/homeTheme'
@@ -34,7 +33,6 @@ export type HomeContext = {
   runtime?: CompanyRuntimeConfig
 }
 
-export const HOME_CONTEXT_CACHE_TTL_MS = 900_000
 export const HOME_CONTEXT_TIMEOUT_MS = 60_000
 
 const PINS_TIMEOUT_MS = 10_000
@@ -66,33 +64,22 @@ function askAbout(companyKey: string, timeoutMs: number): Ask {
   }
 }
 
-const cacheKey = (companyKey: string) => `homeContext:${companyKey.trim()}`
 const inFlight = new Map<string, Promise<HomeContext>>()
 
-/** A company's record, look, catalog and programme guide, kept for 15 minutes. */
+/** A company's record, look, catalog and programme guide. Who asks while an answer is awaited shares it. */
 export async function fetchHomeContext(
   companyKey: string,
-  options: {forceRefresh?: boolean; timeoutMs?: number} = {},
+  options: {timeoutMs?: number} = {},
 ): Promise<HomeContext> {
   const key = companyKey.trim()
   if (!key) return {company: null, theme: null, maintenanceModeActive: false}
   const pending = inFlight.get(key)
   if (pending) return pending
-  const cached = options.forceRefresh ? null : getGraphqlCacheEntry<HomeContext>(cacheKey(key))
-  if (cached) return cached
-
-  const request = requestHomeContext(key, options.timeoutMs || HOME_CONTEXT_TIMEOUT_MS)
-    .then(context => {
-      setGraphqlCacheEntry(cacheKey(key), context, HOME_CONTEXT_CACHE_TTL_MS)
-      return context
-    })
-    .finally(() => inFlight.delete(key))
+  const request = requestHomeContext(key, options.timeoutMs || HOME_CONTEXT_TIMEOUT_MS).finally(() =>
+    inFlight.delete(key),
+  )
   inFlight.set(key, request)
   return request
-}
-
-export function invalidateHomeContextCache(companyKey: string): void {
-  invalidateGraphqlCacheKey(cacheKey(companyKey))
 }
 
 /** The newest form first; older backends don't know all of it. */

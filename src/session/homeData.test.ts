@@ -143,10 +143,17 @@ test.each([
   await waitFor(async () => expect(await listOperations()).toContain(operation))
 })
 
-test('a stored catalog that can’t be read gives way to the backend’s', async () => {
-  await leaveSnapshot({theme: {logoUrl: 5} as unknown as HomeTheme, channelsCatalog: readOneEntry()})
+test('what can’t be read of a stored home counts as absent', async () => {
+  const theme = {logoUrl: 5, welcomeText: 'Hola'} as unknown as HomeTheme
+  const channelsCatalog = [...readOneEntry(), {name: 5}, null] as LocalCatalogSnapshot['channelsCatalog']
+  await leaveSnapshot({theme, channelsCatalog})
   const {result} = await openHome('brumal__t1')
-  await waitFor(() => expect(result.current.homeTheme.channelsCatalog?.length).toBeGreaterThan(100))
+  await waitFor(() => expect(result.current.homeTheme.channelsCatalog).toEqual(readOneEntry()))
+  expect(result.current.homeTheme).toMatchObject({logoUrl: expect.any(String), welcomeText: 'Hola'})
+
+  stored.set(snapshotKey, {...readSnapshot(), channelsCatalog: 'nada'})
+  const {result: next} = await openHome('brumal__t1')
+  await waitFor(() => expect(next.current.homeTheme.channelsCatalog?.length).toBeGreaterThan(100))
 })
 
 test('the look that is renewed alone leaves the live categories as they were', async () => {
@@ -219,9 +226,12 @@ test("without a company the viewer's lists show, and what was taken out of them 
   await setStoredPersonalM3uUrls([`${backend.origin}/lists/personal.m3u`])
   const {result} = await openHome('')
   await waitFor(() => expect(result.current.homeTheme.channelsCatalog?.length).toBeGreaterThan(3))
+  const personalKey = 'tovix_catalog_cache_v1:_personal'
+  await waitFor(() => expect(stored.has(personalKey)).toBe(true))
 
   await setStoredPersonalM3uUrls([])
   await act(() => result.current.handleRefreshLiveList())
+  expect(stored.has(personalKey)).toBe(false)
   expect(result.current.homeTheme.channelsCatalog).toEqual([])
   expect(result.current.homeMaintenance).toMatchObject({mode: 'no_playlist', freeInstance: true})
 })

@@ -18,7 +18,6 @@ import {
   fetchHomeContext,
   fetchProgrammeGuide,
   type HomeContext,
-  invalidateHomeContextCache,
 } from './fetchHomeContext'
 import {type HomeLoad, type HomeMaintenance, READY} from './homeData.types'
 
@@ -141,8 +140,7 @@ export async function syncCompanyCatalogFromNetwork(
   const {companyKey} = load
   const {isBackground = false} = options
   try {
-    invalidateHomeContextCache(companyKey)
-    const context = await fetchHomeContext(companyKey, {forceRefresh: true, timeoutMs: options.timeoutMs})
+    const context = await fetchHomeContext(companyKey, {timeoutMs: options.timeoutMs})
     const told = context.runtime?.modules ?? context.company
     const switches = told ?? (options.isManual ? load.now().companyModules : null)
     const merged = mergeCompanyThemeFromPayload(

@@ -6,7 +6,7 @@ import type {HomeTheme} from '../theme/homeTheme'
 import {enrichThemeWithSplash} from '../theme/splashTheme'
 import {waitForIdleTask} from '../ui/scheduleIdleTask'
 import {withPreparedCatalog} from './buildCompanyHomeTheme'
-import {readCatalogLocalCache, writeCatalogLocalCache} from './catalogLocalCache'
+import {readCatalogLocalCache, removeCatalogLocalCache, writeCatalogLocalCache} from './catalogLocalCache'
 import {ALL_MODULES} from './companyModules'
 import {type HomeLoad, type HomeMaintenance, READY} from './homeData.types'
 import {readMessage} from './loadCompanyHome'
@@ -66,8 +66,10 @@ export async function showPersonalLists(
       missing: hasContent || !error || error === 'empty' ? '' : 'catalog',
     },
   })
-  if (catalog.length > 0) {
-    writeCatalogLocalCache(PERSONAL_KEY, catalog, homeTheme.channelsList, {alreadyPrepared: true})
+  // Its addresses carry the passwords of lists that the viewer has taken away.
+  if (!storedUrl) await removeCatalogLocalCache(PERSONAL_KEY)
+  else if (catalog.length > 0) {
+    await writeCatalogLocalCache(PERSONAL_KEY, catalog, homeTheme.channelsList, {alreadyPrepared: true})
   }
   return catalog.length
 }

@@ -67,6 +67,13 @@ test.each(['null', '5', '[]', '"text"', '{broken'])('a stored configuration of %
   expect(loadConfig(DEFAULT_CONFIG, 'acme')).toBe(DEFAULT_CONFIG)
 })
 
+test('stored values of a wrong type count as absent', () => {
+  keyValueStore.set('tovix_config_acme', '{"companyKey": 5, "tema": "uno"}')
+  expect(loadConfig(DEFAULT_CONFIG, 'acme')).toEqual({...DEFAULT_CONFIG, tema: 'uno'})
+  keyValueStore.set('tovix_theme_draft_acme', '{"logoUrl": {}, "channelsCatalog": 5, "appName": "Acme"}')
+  expect(readThemeDraft('acme')).toEqual({appName: 'Acme'})
+})
+
 test('each company has its configuration', () => {
   saveConfig({...DEFAULT_CONFIG, tema: 'uno'}, ' acme ')
   saveConfig({...DEFAULT_CONFIG, tema: 'sin clave'})

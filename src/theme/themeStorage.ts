@@ -5,6 +5,7 @@ import {isBrowser} from '../platform/device'
 import {keyValueStore} from '../platform/keyValueStore'
 import type {PanelThemeDraft} from './buildPanelThemeDraft'
 import type {HomeTheme} from './homeTheme'
+import {keepReadableTheme} from './keepReadable'
 import {asText, isRecord} from './readValue'
 import {enrichThemeWithSplash} from './splashTheme'
 
@@ -35,7 +36,7 @@ function readStoredRecord(key: string): Record<string, unknown> | null {
 export function readThemeDraft(companyKey: string | null | undefined): PanelThemeDraft | null {
   if (!companyKey) return null
   try {
-    return enrichThemeWithSplash(readStoredRecord(THEME_DRAFT_PREFIX + companyKey))
+    return enrichThemeWithSplash(keepReadableTheme(readStoredRecord(THEME_DRAFT_PREFIX + companyKey)))
   } catch (error) {
     log.error('readThemeDraft error', error)
     return null
@@ -77,7 +78,7 @@ export function clearThemeDraftForCompany(company: CompanyRef): void {
 export function readPersistedTheme(companyKey: string | null | undefined): HomeTheme | null {
   if (!companyKey) return null
   try {
-    return enrichThemeWithSplash(readStoredRecord(PERSISTED_PREFIX + companyKey))
+    return enrichThemeWithSplash(keepReadableTheme(readStoredRecord(PERSISTED_PREFIX + companyKey)))
   } catch {
     return null
   }
@@ -101,7 +102,11 @@ function configKey(companyKey: string | null | undefined) {
 
 export function loadConfig(defaultConfig: AppConfig, companyKey?: string | null): AppConfig {
   try {
-    return (readStoredRecord(configKey(companyKey)) as AppConfig | null) ?? defaultConfig
+    const stored = readStoredRecord(configKey(companyKey))
+    if (!stored) return defaultConfig
+    const isReadable = ([name, value]: [string, unknown]) =>
+      typeof value === typeof defaultConfig[name as keyof AppConfig]
+    return {...defaultConfig, ...Object.fromEntries(Object.entries(stored).filter(isReadable))}
   } catch {
     return defaultConfig
   }

@@ -19,7 +19,7 @@ function PlaybackPage() {
   const [input, setInput] = useState<PlaybackControllerInput>({playbackUrl: location.hash.slice(1)})
   const controller = usePlaybackController(input)
   const {positionMillis} = usePlaybackPosition(controller.positionStore)
-  window.play = (url, more) => setInput({playbackUrl: url, catalogStreamUrl: url, ...more})
+  window.play = (url, more) => setInput({playbackUrl: url, ...more})
   window.controller = controller
 
   return (

@@ -2,7 +2,6 @@ import {useEffect, useState} from 'react'
 import {pickCurrentEpgTitle} from '../catalog/epgProgrammes'
 import {inferStreamTransportHeaders} from '../catalog/inferStreamTransportHeaders'
 import {ensureLiveStreamManifestUrl} from '../catalog/streamUrls'
-import {isSingleTransportAuditEnabled} from '../config/appEnvironment'
 import type {HomeSection} from '../home/homeSection'
 import type {PlaybackController} from '../playback/playbackController.types'
 import {
@@ -32,7 +31,7 @@ export type PlaybackWiringInput = {
 
 type PlaybackWiring = {
   controller: PlaybackController
-  /** Non-empty while an entry of the open section plays. */
+  /** The selected entry's stream; empty while nothing is open. */
   playbackUrl: string
   /** Debounced stream URL of that entry, as watch progress reports it. */
   debouncedStreamUrl: string
@@ -47,19 +46,16 @@ export function usePlaybackWiring(input: PlaybackWiringInput): PlaybackWiring {
   const entry = pickSectionEntry(input)
   const pendingStreamUrl = mayPlay ? readStreamKey(entry) : ''
   const debouncedStreamUrl = useEpisodeDebounce(pendingStreamUrl, homeSection, input.tvRemote ? 90 : 80)
-  const streamUrl = ensureLiveStreamManifestUrl(debouncedStreamUrl)
-  const transports = planTransports(streamUrl, entry, apiBase)
-  const playbackUrl = transports[0] ?? ''
+  const playbackUrl = ensureLiveStreamManifestUrl(debouncedStreamUrl)
 
   const controller = usePlaybackController({
     playbackUrl,
     pendingStreamUrl,
-    catalogStreamUrl: streamUrl,
+    isTitle: homeSection === 'movie' || homeSection === 'series',
     catalogDurationSec: readCatalogDurationSec(homeSection, entry),
     startPositionMillis: input.startPositionMillis,
     streamApiBase: apiBase,
-    nativePlaybackTransports: transports,
-    playbackStreamHeaders: readStreamHeaders(streamUrl, entry),
+    playbackStreamHeaders: readStreamHeaders(playbackUrl, entry),
     streamReconnectDelaySec: Number(input.streamReconnectDelaySec) || 30,
     networkOnline: input.networkOnline,
   })
@@ -101,11 +97,6 @@ function useEpisodeDebounce(pendingUrl: string, homeSection: HomeSection, delayM
     return () => clearTimeout(timer)
   }, [mustWait, episodeUrl, delayMs])
   return mustWait ? settledUrl : pendingUrl
-}
-
-function planTransports(streamUrl: string, channel: CatalogChannel | null, apiBase: string): string[] {
-  const transports = resolveNativePlaybackTransports(streamUrl, {apiBase, channel})
-  return isSingleTransportAuditEnabled() ? transports.slice(0, 1) : transports
 }
 
 function readStreamHeaders(streamUrl: string, entry: CatalogChannel | null) {

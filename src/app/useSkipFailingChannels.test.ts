@@ -16,11 +16,7 @@ afterEach(() => {
   jest.restoreAllMocks()
 })
 
-type Stream = {channelError: string; isChannelLoading: boolean; hasFrame: boolean}
-
-const loading: Stream = {channelError: '', isChannelLoading: true, hasFrame: false}
-const playing: Stream = {channelError: '', isChannelLoading: false, hasFrame: true}
-const failed: Stream = {channelError: 'Canal no disponible.', isChannelLoading: false, hasFrame: false}
+type Stream = 'loading' | 'playing' | 'recovering' | 'givenUp'
 
 async function watch(names: string) {
   const channelsCatalog: CatalogChannel[] = [...names].map((name, id) => ({
@@ -31,16 +27,20 @@ async function watch(names: string) {
   const homeTheme = {channelsCatalog}
   const homeSection: HomeSection = 'live'
   const root = await renderHook(() => {
-    const [stream, setStream] = useState(loading)
+    const [stream, setStream] = useState<Stream>('loading')
     const shellCatalog = useShellCatalog({homeTheme, companyModules: ALL_MODULES, homeSection})
     const live = useLiveChannelControl(shellCatalog)
-    const playback = {isPlaying: false, positionMillis: 0, durationMillis: 0, hasFrame: stream.hasFrame}
     // As the controller does: it hears of a change only after that was drawn.
-    const streamUrl = live.playbackChannel?.streamUrl
+    const streamUrl = live.playbackChannel?.streamUrl ?? ''
+    const [heardUrl, setHeardUrl] = useState('')
     useEffect(() => {
-      if (streamUrl) setStream(loading)
+      setHeardUrl(streamUrl)
+      setStream('loading')
     }, [streamUrl])
-    useSkipFailingChannels({shellCatalog, live, controller: {...stream, playback, networkRecovering: false}})
+    const hasFrame = stream === 'playing'
+    const playback = {isPlaying: hasFrame, positionMillis: 0, durationMillis: 0, hasFrame}
+    const givenUpUrl = stream === 'givenUp' ? heardUrl : ''
+    useSkipFailingChannels({shellCatalog, live, controller: {playback, givenUpUrl}})
     return {live, setStream}
   })
   const read = () => root.result.current
@@ -59,12 +59,12 @@ async function watch(names: string) {
 test('a failing channel makes room for the next that may play, its namesakes are passed over', async () => {
   const {select, tell, position} = await watch('AABC')
   await select(0)
-  await tell({...failed, isChannelLoading: true})
+  await tell('loading')
   expect(position()).toBe(0)
-  await tell(failed)
+  await tell('givenUp')
   expect(position()).toBe(2)
-  await tell(playing)
-  await tell({...failed, channelError: 'Problemas de red. Compruebe la conexión.'})
+  await tell('playing')
+  await tell('recovering')
   expect(position()).toBe(2)
 })
 
@@ -73,7 +73,7 @@ test('when every channel fails each is tried once', async () => {
   await select(1)
   const visited: number[] = []
   for (let tries = 0; tries < 6; tries++) {
-    await tell(failed)
+    await tell('givenUp')
     visited.push(position())
   }
   expect(visited).toEqual([2, 0, 0, 0, 0, 0])

@@ -1,4 +1,5 @@
 import {useEffect, useEffectEvent, useRef} from 'react'
+import {isSameStream, readStreamUrl} from '../catalog/channelStreamKey'
 import type {PlaybackController} from '../playback/playbackController.types'
 import {hasFailed, listFailureKeys} from './failedChannels'
 import {findNextPlayableIndex} from './liveSelection'
@@ -8,19 +9,16 @@ import type {ShellCatalog} from './useShellCatalog'
 type SkipFailingChannelsInput = {
   shellCatalog: Pick<ShellCatalog, 'displayChannels' | 'markPlatformIncompatible'>
   live: Pick<LiveChannelControl, 'playbackChannel' | 'livePlaybackIndex' | 'onSelectLivePlaybackChannel'>
-  controller: Pick<PlaybackController, 'playback' | 'isChannelLoading' | 'channelError' | 'networkRecovering'>
+  controller: Pick<PlaybackController, 'playback' | 'givenUpUrl'>
 }
-
-const GIVEN_UP =
-  /canal no disponible|no se pudo reproducir el canal|canal sin audio compatible en iphone|canal no compatible en iphone/i
 
 /** A channel that can't play here makes room for the next, until one plays or all were tried. */
 export function useSkipFailingChannels({shellCatalog, live, controller}: SkipFailingChannelsInput): void {
   const {playbackChannel} = live
-  const {channelError, playback} = controller
+  const {givenUpUrl, playback} = controller
   const tried = useRef(new Set<string>())
 
-  const isSettled = playbackChannel === null || (playback.hasFrame && !channelError)
+  const isSettled = playbackChannel === null || (playback.hasFrame && givenUpUrl === '')
   useEffect(() => {
     if (isSettled) tried.current.clear()
   }, [isSettled])
@@ -36,14 +34,10 @@ export function useSkipFailingChannels({shellCatalog, live, controller}: SkipFai
     if (next >= 0) live.onSelectLivePlaybackChannel(next)
   })
 
-  const isGivenUp =
-    !isSettled && !controller.isChannelLoading && !controller.networkRecovering && GIVEN_UP.test(channelError)
-  const streamUrl = playbackChannel?.streamUrl
+  // Right after a change of channel the controller still tells of the last one.
+  const isGivenUp = givenUpUrl !== '' && isSameStream(givenUpUrl, readStreamUrl(playbackChannel).trim())
   // biome-ignore lint/correctness/useExhaustiveDependencies: the next channel that gives up is skipped too
   useEffect(() => {
-    if (!isGivenUp) return
-    // Right after a change of channel the error is still the last one's: the controller has yet to hear of it.
-    const timer = setTimeout(() => skip())
-    return () => clearTimeout(timer)
-  }, [isGivenUp, streamUrl])
+    if (isGivenUp) skip()
+  }, [isGivenUp, givenUpUrl])
 }

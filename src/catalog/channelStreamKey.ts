@@ -19,3 +19,7 @@ export function channelStreamKey(entry: StreamEntry | null | undefined): string 
 export function canonicalStreamKey(key: string): string {
   return ensureLiveStreamManifestUrl(key).toLowerCase()
 }
+
+/** Whether two URLs, in whatever form, name one stream. */
+export const isSameStream = (one: string, other: string) =>
+  one === other || canonicalStreamKey(one) === canonicalStreamKey(other)

@@ -84,6 +84,8 @@ function readXtreamLiveUrl(url: string) {
   return {account: `${parts.origin}/${user}/${password}`, origin: parts.origin, user, password, id}
 }
 
+export const isXtreamLiveUrl = (url: MaybeText) => readXtreamLiveUrl((url ?? '').trim()) !== null
+
 /**
  * The shortest form of an Xtream live URL, which its other forms are made from. Nothing but exactly user, password and
  * number is shortened: ".../a/b/c/720.m3u8" and "/movie/user/password/55.ts" don't play without their extension.

@@ -37,8 +37,6 @@ function Section({displayChannels = listChannels(3), width = 390, look, tvRemote
   const controller = usePlaybackController({
     playbackUrl,
     pendingStreamUrl: playbackUrl,
-    catalogStreamUrl: playbackUrl,
-    nativePlaybackTransports: playbackUrl ? [playbackUrl] : [],
   })
   return (
     <SafeAreaProvider initialMetrics={insets}>

@@ -12,10 +12,7 @@ import {
 import {readPinnedMode} from './transportModes'
 import {prioritizeCachedTransport} from './winningTransports'
 
-type ChainInput = Pick<
-  PlaybackControllerInput,
-  'playbackUrl' | 'nativePlaybackTransports' | 'streamApiBase' | 'playbackStreamHeaders'
->
+type ChainInput = Pick<PlaybackControllerInput, 'streamApiBase' | 'playbackStreamHeaders'>
 
 const cleanTransports = (urls: string[]) =>
   urls.map(url => rewriteNativeLoopbackUrl(sanitizePlaybackTransportUrl(url))).filter(Boolean)
@@ -26,14 +23,12 @@ export function buildTransportChain(
   input: ChainInput,
   isBackendReachable = true,
 ): string[] {
-  const {playbackUrl, nativePlaybackTransports, streamApiBase, playbackStreamHeaders} = input
+  const {streamApiBase, playbackStreamHeaders} = input
   const isPinned = readPinnedMode(playbackStreamHeaders?.playbackTransport) !== ''
-  const given = cleanTransports(nativePlaybackTransports ?? [])
-  const planned = cleanTransports(
+  let chain = cleanTransports(
     resolveNativePlaybackTransports(streamUrl, {apiBase: streamApiBase, channel: playbackStreamHeaders}),
   )
-  let chain = isPinned ? (planned.length > 0 ? planned : given) : pickFullerPlan(given, planned)
-  if (chain.length === 0) chain = cleanTransports([playbackUrl])
+  if (chain.length === 0) chain = cleanTransports([streamUrl])
 
   if (!isBackendReachable && !needsProxy(streamUrl, playbackStreamHeaders)) {
     chain = reorderNativeTransportsDirectFirst(chain)
@@ -43,12 +38,4 @@ export function buildTransportChain(
   }
   if (!isPinned && streamUrl) chain = prioritizeCachedTransport(streamUrl, chain)
   return isSingleTransportAuditEnabled() ? chain.slice(0, 1) : chain
-}
-
-function pickFullerPlan(given: string[], planned: string[]): string[] {
-  const isFuller =
-    planned.length > given.length ||
-    (planned.some(isProxyUrl) && !given.some(isProxyUrl)) ||
-    (given.length < 3 && planned.length >= given.length)
-  return isFuller ? planned : given
 }

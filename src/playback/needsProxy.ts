@@ -16,7 +16,7 @@ export function needsRequestHeaders(streamUrl: string, context?: StreamRequestCo
 }
 
 /** A page that came over HTTPS gets nothing over plain HTTP, which is all that most providers speak. */
-const isKeptFromPage = (streamUrl: string) =>
+export const isKeptFromPage = (streamUrl: string) =>
   readPageAddress()?.protocol === 'https:' && /^http:/i.test(sanitizePlaylistInputUrl(streamUrl))
 
 /** Only the backend can get this stream for a browser. */

@@ -5,6 +5,7 @@ import {
   type PlaybackEvent,
   type PlaybackRequest,
   type PlayerReading,
+  readGivenUpUrl,
 } from './nextPlayback'
 
 const proxy = (upstream: string, more = '') =>
@@ -123,4 +124,15 @@ test('news of a stream already left changes nothing', () => {
     failed('Connection reset'),
   ]
   for (const event of late) expect(nextPlayback(state, event)[0]).toBe(state)
+})
+
+test.each<[string, PlaybackEvent]>([
+  ['the browser says so', failed('Failed to connect')],
+  ['nothing comes', {type: 'loadTimeout', generation: 1, now: 9000}],
+])('a stream over plain HTTP that an HTTPS page may not have stays, and is not blamed: %s', (_, event) => {
+  const state = run(load(request([hls], {isKeptFromPage: true})), event)
+  expect(state).toMatchObject({phase: 'failed', error: 'No se pudo reproducir el canal.'})
+  expect(readGivenUpUrl(state)).toBe('')
+  const broken = run(load(request([hls])), {type: 'refused', generation: 1, error: 'Unsupported', now: 9})
+  expect(readGivenUpUrl(broken)).toBe(hls)
 })

@@ -31,6 +31,10 @@ export type PlaybackRequest = {
   walksChain: boolean
   /** Its server may refuse a browser whatever the network does. */
   mayBeRefused: boolean
+  /** The browser lets this page have nothing over plain HTTP, and no proxy may fetch it. */
+  isKeptFromPage: boolean
+  /** A film or an episode, as the catalog has it. */
+  isTitle: boolean
 }
 
 export type OpenedStream = {url: string; streamUrl: string}
@@ -129,6 +133,8 @@ const emptyRequest: PlaybackRequest = {
   isOnline: true,
   walksChain: false,
   mayBeRefused: false,
+  isKeptFromPage: false,
+  isTitle: false,
 }
 
 export const idlePlayback: Playback = {
@@ -205,7 +211,11 @@ export const isLoading = ({phase}: Playback) => phase === 'releasing' || phase =
 
 /** A film or an episode: it has a length and a place to come back to. */
 export const isVod = ({url, request}: Playback) =>
-  isVodPlaybackUrl(url) || isVodPlaybackUrl(request.streamUrl)
+  request.isTitle || isVodPlaybackUrl(url) || isVodPlaybackUrl(request.streamUrl)
+
+/** The stream that doesn't play here. One that the page may not have says nothing of itself: its neighbours fail too. */
+export const readGivenUpUrl = ({phase, request}: Playback) =>
+  phase === 'failed' && !request.isKeptFromPage ? request.streamUrl : ''
 
 /** When a load without a picture is given up, and whether as a stream that isn't there. */
 export function resolveLoadDeadline(url: string) {
@@ -228,7 +238,15 @@ function takeRequest(before: Playback, request: PlaybackRequest, now: number): S
   const isSamePlan =
     previous.streamUrl === request.streamUrl && previous.chain.join() === request.chain.join()
 
-  if (request.chain.length === 0) return before.phase === 'idle' ? [state] : close(state)
+  if (request.chain.length === 0) {
+    if (before.phase === 'idle' && !request.streamUrl) return [state]
+    if (before.phase === 'failed' && isSamePlan) return [state]
+    const closed = close(state)
+    // No transport speaks its protocol.
+    return request.streamUrl
+      ? also(giveUp(closed[0], failedText), ...(closed.slice(1) as PlaybackEffect[]))
+      : closed
+  }
 
   if (!isSamePlan) {
     const isSameStream = before.phase !== 'idle' && previous.streamUrl === request.streamUrl
@@ -421,7 +439,9 @@ function takePlayerError(state: Playback, {error, now}: {error: unknown; now: nu
   const next = doubtBackend(state, failure)
   if (failure === 'network' && state.hasFrame) return also(reconnect(next, 'network-midplay', now), ...news)
   // A server that is only just starting the stream gets the whole time to load.
-  if (failure === 'network' && isLastTransport(state) && !state.request.mayBeRefused) return [next, ...news]
+  const {mayBeRefused, isKeptFromPage} = state.request
+  const mayYetCome = !mayBeRefused && !isKeptFromPage
+  if (failure === 'network' && isLastTransport(state) && mayYetCome) return [next, ...news]
   return also(fallBack(next, failure, message, now), ...news)
 }
 
@@ -448,7 +468,8 @@ function takeLoadTimeout(state: Playback, now: number): Step {
     note(isGone ? 'watchdog sin playing → fallback' : 'timeout sin reproducción'),
   ]
   if (!isLastTransport(state)) return also(fallBack(state, isGone ? 'watchdog' : 'timeout', '', now), ...news)
-  return also(isUnavailable ? giveUp(state, unavailableText) : reconnect(state, 'timeout', now), ...news)
+  const isGivenUp = isUnavailable && !state.request.isKeptFromPage
+  return also(isGivenUp ? giveUp(state, unavailableText) : reconnect(state, 'timeout', now), ...news)
 }
 
 /** The player didn't take the source at all. */
@@ -490,7 +511,8 @@ function fallBack(state: Playback, reason: FallbackReason, message: string, now:
 }
 
 function reconnect(state: Playback, reason: string, now: number): Step {
-  if (state.request.mayBeRefused && !state.hadFrame && !isProxyUrl(state.url))
+  const {mayBeRefused, isKeptFromPage} = state.request
+  if ((mayBeRefused || isKeptFromPage) && !state.hadFrame && !isProxyUrl(state.url))
     return giveUp(state, failedText)
   const delaySec = Math.min(12, Math.max(isVod(state) ? 3 : 2, state.request.reconnectDelaySec || 8))
   return [

@@ -10,17 +10,16 @@ export type StreamRequestContext = {
 }
 
 export type PlaybackControllerInput = {
-  /** First transport of the plan; empty when nothing is to play. */
+  /** The entry's stream; empty when nothing is to play. Positions are reported for this URL. */
   playbackUrl: string
   /** Stream URL of the selected entry, before the root screen's debounce. */
   pendingStreamUrl?: string
-  /** The same, debounced and normalised. Positions are reported for this URL. */
-  catalogStreamUrl?: string
+  /** A film or an episode, whatever its URL looks like. */
+  isTitle?: boolean
   catalogDurationSec?: number
   /** Where this stream begins. Held until its first picture, then sought once; a change of stream drops it. */
   startPositionMillis?: number
   streamApiBase?: string
-  nativePlaybackTransports?: string[]
   playbackStreamHeaders?: StreamRequestContext
   streamReconnectDelaySec?: number
   networkOnline?: boolean
@@ -36,7 +35,7 @@ export type PlaybackState = {
 }
 
 export type PlaybackPosition = {
-  /** The catalog URL (without one, the playback URL) that the position was reported for; empty when closed. */
+  /** The playback URL that the position was reported for; empty when closed. */
   streamUrl: string
   positionMillis: number
   durationMillis: number
@@ -55,6 +54,8 @@ export type PlaybackController = {
   positionStore: PlaybackPositionStore
   isChannelLoading: boolean
   channelError: string
+  /** The stream that was given up because it doesn't play here; empty while one may still come. */
+  givenUpUrl: string
   networkRecovering: boolean
   reconnectSecondsLeft: number
   playbackCodecLabel: string

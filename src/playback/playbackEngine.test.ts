@@ -1,6 +1,7 @@
 import {buildSettings} from '../config/buildSettings.generated'
 import {setForeground} from '../platform/appState.fake'
 import {type FakeStream, FakeVideoPlayer, fakeStreams} from '../platform/video.fake'
+import * as chain from './buildTransportChain'
 import type {PlaybackControllerInput} from './playbackController.types'
 import {PlaybackEngine} from './playbackEngine'
 
@@ -52,7 +53,7 @@ afterEach(() => {
 
 const pass = (ms: number) => jest.advanceTimersByTimeAsync(ms)
 const select = (url: string, more: Partial<PlaybackControllerInput> = {}) =>
-  engine.setInput({playbackUrl: url, catalogStreamUrl: url, ...more})
+  engine.setInput({playbackUrl: url, ...more})
 const place = () => Math.round(engine.getPosition().positionMillis / 1000)
 const opened = () => player.sources.filter(Boolean).map(source => source?.uri)
 
@@ -302,7 +303,8 @@ test('the backend is asked how long a film is, never a channel', async () => {
     [live(1), 0],
     [film, 5_400_000],
   ] as const) {
-    select(convert(url), {catalogStreamUrl: ''})
+    jest.spyOn(chain, 'buildTransportChain').mockReturnValue([convert(url)])
+    select(url)
     await pass(5000)
     expect(engine.getPosition().durationMillis).toBe(millis)
   }
@@ -423,7 +425,7 @@ test('a film that has ended begins anew when it is played, not when its screen c
 })
 
 test('a selected stream that may not play does not', async () => {
-  engine.setInput({playbackUrl: '', catalogStreamUrl: live(1), pendingStreamUrl: live(1)})
+  engine.setInput({playbackUrl: '', pendingStreamUrl: live(1)})
   await pass(1000)
   expect(opened()).toEqual([])
 })
@@ -433,6 +435,26 @@ test('a source that the player refuses is told as such', async () => {
   select(live(1))
   await pass(200)
   expect(engine.getView()).toMatchObject({isLoading: false, error: 'No se pudo reproducir el canal.'})
+})
+
+test('a stream that no player speaks is given up at once', async () => {
+  select('mms://tv.example/5')
+  expect(engine.getView()).toMatchObject({
+    error: 'No se pudo reproducir el canal.',
+    givenUpUrl: 'mms://tv.example/5',
+  })
+  select(live(1))
+  await pass(1000)
+  expect(engine.getView()).toMatchObject({error: '', givenUpUrl: '', playback: {isPlaying: true}})
+})
+
+test('a film is one by its entry, whatever its address looks like', async () => {
+  const named = 'http://tv.example/cine/la-marea.ts'
+  streams[named] = {duration: 3600}
+  select(named, {isTitle: true, startPositionMillis: 600_000})
+  await pass(2000)
+  expect(place()).toBeGreaterThanOrEqual(600)
+  expect(engine.getPosition().durationMillis).toBe(3_600_000)
 })
 
 describe('with several transports allowed', () => {

@@ -1,3 +1,4 @@
+import {isXtreamLiveUrl} from '../catalog/streamUrls'
 import {isSingleTransportAuditEnabled} from '../config/appEnvironment'
 import {log} from '../config/log'
 import {type PerfMark, perfBegin, perfEnd, perfEvent} from '../config/perfMarks'
@@ -10,7 +11,7 @@ import {buildNativeVideoSource} from './buildNativeVideoSource'
 import {buildTransportChain} from './buildTransportChain'
 import {endStreamSession, wait} from './endStreamSession'
 import {fetchVodDurationFromProxy} from './fetchVodDurationFromProxy'
-import {needsRequestHeaders} from './needsProxy'
+import {isKeptFromPage, needsRequestHeaders} from './needsProxy'
 import {
   hasEnded,
   idlePlayback,
@@ -22,13 +23,14 @@ import {
   type PlaybackEffect,
   type PlaybackEvent,
   type PlayerReading,
+  readGivenUpUrl,
   resolveLoadDeadline,
 } from './nextPlayback'
 import {describeTransportStep, notePlayback, noteTransport} from './notePlayback'
 import type {PlaybackControllerInput, PlaybackPosition, PlaybackState} from './playbackController.types'
 import {classifyPlaybackError, readErrorText} from './playbackErrors'
 import {extractUpstreamFromPlaybackUrl} from './playbackUpstream'
-import {isStreamProxyUrl, playbackUrlLooksLikeVodHlsRemux} from './playbackUrlKinds'
+import {isProxyUrl, isStreamProxyUrl, playbackUrlLooksLikeVodHlsRemux} from './playbackUrlKinds'
 import {probeReconnect} from './probeReconnect'
 import {requestBackendStreamTermination} from './requestBackendStreamTermination'
 import {stripStreamStartParam} from './streamProxyUrl'
@@ -44,6 +46,7 @@ export type PlaybackView = {
   isLoading: boolean
   isRecovering: boolean
   error: string
+  givenUpUrl: string
   secondsLeft: number
   volume: number
   soundBlocked: boolean
@@ -192,20 +195,12 @@ export class PlaybackEngine {
 
   #plan() {
     const input = this.#input
-    const streamUrl = (input.catalogStreamUrl || input.pendingStreamUrl || '').trim()
+    const streamUrl = input.playbackUrl.trim()
     const {isBackendReachable} = this.#state
-    const {playbackUrl, nativePlaybackTransports, streamApiBase, playbackStreamHeaders} = input
-    const key = JSON.stringify([
-      streamUrl,
-      playbackUrl,
-      nativePlaybackTransports,
-      streamApiBase,
-      playbackStreamHeaders,
-      isBackendReachable,
-    ])
+    const {streamApiBase, playbackStreamHeaders} = input
+    const key = JSON.stringify([streamUrl, streamApiBase, playbackStreamHeaders, isBackendReachable])
     if (key !== this.#chain.key) {
-      // Without a URL of its own nothing may play, whatever is selected.
-      const urls = playbackUrl.trim() ? buildTransportChain(streamUrl, input, isBackendReachable) : []
+      const urls = streamUrl ? buildTransportChain(streamUrl, input, isBackendReachable) : []
       this.#chain = {key, urls, startIndex: resolveCachedTransportIndex(streamUrl, urls)}
       noteTransport('cadena', {
         steps: urls.map((url, index) => describeTransportStep(url, index, urls.length)),
@@ -216,7 +211,7 @@ export class PlaybackEngine {
       type: 'request',
       now: performance.now(),
       request: {
-        streamUrl: streamUrl || playbackUrl,
+        streamUrl,
         chain: urls,
         startIndex,
         startSec: (input.startPositionMillis ?? 0) / 1000,
@@ -224,7 +219,9 @@ export class PlaybackEngine {
         reconnectDelaySec: input.streamReconnectDelaySec ?? 30,
         isOnline: input.networkOnline ?? true,
         walksChain: !isSingleTransportAuditEnabled(),
-        mayBeRefused: needsRequestHeaders(streamUrl || playbackUrl, playbackStreamHeaders),
+        mayBeRefused: needsRequestHeaders(streamUrl, playbackStreamHeaders),
+        isKeptFromPage: isKeptFromPage(streamUrl) && !urls.some(isProxyUrl),
+        isTitle: Boolean(input.isTitle) && !isXtreamLiveUrl(streamUrl),
       },
     })
   }
@@ -435,6 +432,7 @@ export class PlaybackEngine {
       isLoading: isLoading(state),
       isRecovering: state.phase === 'recovering',
       error: state.error,
+      givenUpUrl: readGivenUpUrl(state),
       secondsLeft: state.secondsLeft,
       volume: this.#volume,
       soundBlocked: this.player.soundBlocked,

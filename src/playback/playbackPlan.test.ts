@@ -94,7 +94,7 @@ test('a page over HTTPS gets streams over plain HTTP from the proxy, where there
   buildSettings.TOVIX_BACKEND_STREAM_FALLBACK = 'on'
   expect(resolveNativePlaybackTransports(bare)[0]).toMatch('https://tv.brand.example/stream?url=')
   // Nor does a backend that was away for a moment change that.
-  expect(buildTransportChain(bare, {playbackUrl: bare}, false)[0]).toMatch('/stream?url=')
+  expect(buildTransportChain(bare, {}, false)[0]).toMatch('/stream?url=')
   expect(resolveNativePlaybackTransports('https://cdn.example/a.m3u8')[0]).toBe('https://cdn.example/a.m3u8')
 })
 

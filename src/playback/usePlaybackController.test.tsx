@@ -27,7 +27,7 @@ test('a selection that is still to be played shows as loading, its other name do
       return usePlaybackController(input)
     },
     {
-      initialProps: {playbackUrl: played(1), catalogStreamUrl: played(1), pendingStreamUrl: live(1)},
+      initialProps: {playbackUrl: played(1), pendingStreamUrl: live(1)},
       wrapper: StrictMode,
     },
   )
@@ -38,7 +38,7 @@ test('a selection that is still to be played shows as loading, its other name do
   await pass(60_000)
   expect(drawings).toBe(before)
 
-  await rerender({playbackUrl: played(1), catalogStreamUrl: played(1), pendingStreamUrl: live(2)})
+  await rerender({playbackUrl: played(1), pendingStreamUrl: live(2)})
   expect(result.current.isChannelLoading).toBe(true)
   await unmount()
   await pass(100)
@@ -47,7 +47,7 @@ test('a selection that is still to be played shows as loading, its other name do
 
 test('the position moves in a store of its own', async () => {
   const {result} = await renderHook(() => {
-    const controller = usePlaybackController({playbackUrl: played(3), catalogStreamUrl: played(3)})
+    const controller = usePlaybackController({playbackUrl: played(3)})
     return usePlaybackPosition(controller.positionStore)
   })
   await pass(10_300)

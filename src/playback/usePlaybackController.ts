@@ -1,10 +1,9 @@
 import {useEffectEvent, useLayoutEffect, useRef, useState, useSyncExternalStore} from 'react'
 import type {View} from 'react-native'
-import {ensureLiveStreamManifestUrl} from '../catalog/streamUrls'
+import {isSameStream} from '../catalog/channelStreamKey'
 import {createVideoPlayer} from '../platform/video'
 import type {PlaybackController, PlaybackControllerInput} from './playbackController.types'
 import {PlaybackEngine} from './playbackEngine'
-import {resolvePlaybackUpstreamRaw} from './playbackUpstream'
 import {describePlaybackTransportLabel} from './transportModes'
 import {usePlayerFullscreen} from './usePlayerFullscreen'
 
@@ -30,6 +29,7 @@ export function usePlaybackController(input: PlaybackControllerInput): PlaybackC
     positionStore: engine.positionStore,
     isChannelLoading: view.isLoading || isAnotherStream(input.pendingStreamUrl, input.playbackUrl),
     channelError: view.error,
+    givenUpUrl: view.givenUpUrl,
     networkRecovering: view.isRecovering,
     reconnectSecondsLeft: view.secondsLeft,
     playbackCodecLabel: describePlaybackTransportLabel(
@@ -75,12 +75,5 @@ const inertMembers = {
 }
 
 /** The selection has moved on and its stream has yet to follow. */
-function isAnotherStream(pendingUrl = '', playbackUrl = ''): boolean {
-  return (
-    pendingUrl !== '' && playbackUrl !== '' && toStreamIdentity(pendingUrl) !== toStreamIdentity(playbackUrl)
-  )
-}
-
-/** A catalog names a stream in one form, the plan plays it in another. */
-const toStreamIdentity = (url: string) =>
-  ensureLiveStreamManifestUrl(resolvePlaybackUpstreamRaw(url)).toLowerCase().replace(/\/$/, '')
+const isAnotherStream = (pendingUrl = '', playbackUrl = '') =>
+  pendingUrl !== '' && playbackUrl !== '' && !isSameStream(pendingUrl, playbackUrl)

@@ -1,5 +1,5 @@
 import {useEffect, useEffectEvent, useRef, useState, useSyncExternalStore} from 'react'
-import {ensureLiveStreamManifestUrl} from '../catalog/streamUrls'
+import {isSameStream} from '../catalog/channelStreamKey'
 import {listenToForeground} from '../platform/appState'
 import type {PlaybackPosition, PlaybackPositionStore} from '../playback/playbackController.types'
 import type {CatalogChannel} from '../theme/catalogTypes'
@@ -140,6 +140,5 @@ export function useContinueWatching(input: ContinueWatchingInput) {
 
 /** Right after a change of title the player still tells the old one's position. */
 export function isPositionOf(position: PlaybackPosition, streamKey: string): boolean {
-  const isSame = ensureLiveStreamManifestUrl(position.streamUrl) === ensureLiveStreamManifestUrl(streamKey)
-  return position.hasFrame && streamKey !== '' && isSame
+  return position.hasFrame && streamKey !== '' && isSameStream(position.streamUrl, streamKey)
 }

@@ -28,8 +28,6 @@ function Section({resumed}: {resumed: string[]}) {
   const controller = usePlaybackController({
     playbackUrl,
     pendingStreamUrl: playbackUrl,
-    catalogStreamUrl: playbackUrl,
-    nativePlaybackTransports: playbackUrl ? [playbackUrl] : [],
   })
   const {name, streamUrl} = catalog[25]
   const half = {...place, streamKey: streamUrl, kind: 'movie' as const, name, coverUrl: '', updatedAt: 1}

@@ -6,7 +6,6 @@ import {inferContentCategory} from '../../catalog/inferContentCategory'
 import {sortChannelsByName} from '../../catalog/sortChannelsByName'
 import {API_BASE} from '../../config/appEnvironment'
 import {readPageAddress} from '../../platform/pageAddress'
-import {resolveNativePlaybackTransports} from '../../playback/resolveNativePlaybackTransports'
 import {usePlaybackController} from '../../playback/usePlaybackController'
 import {type HomePlayerStyles, PlayerView} from '../../player/PlayerView'
 import {fetchHomeContext} from '../../session/fetchHomeContext'
@@ -67,8 +66,6 @@ function Section({homeTheme, sheet}: SectionProps) {
   const controller = usePlaybackController({
     playbackUrl,
     pendingStreamUrl: playbackUrl,
-    catalogStreamUrl: playbackUrl,
-    nativePlaybackTransports: playing ? resolveNativePlaybackTransports(playing.streamUrl) : [],
   })
   const styles = buildThemedHomeStyles(sheet, homeTheme) as GalleryStyles
   const play = (index: number) => setPlaying(channels[index])

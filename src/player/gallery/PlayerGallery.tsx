@@ -2,7 +2,6 @@ import {useState} from 'react'
 import {Text, View} from 'react-native'
 import {SafeAreaProvider} from 'react-native-safe-area-context'
 import {readPageAddress} from '../../platform/pageAddress'
-import {resolveNativePlaybackTransports} from '../../playback/resolveNativePlaybackTransports'
 import {usePlaybackController} from '../../playback/usePlaybackController'
 import {AppAlertHost} from '../../ui/AppAlertHost'
 import {ScreenContexts} from '../../ui/ScreenContexts'
@@ -44,8 +43,6 @@ function PlayerOnStage({styles}: {styles: HomePlayerStyles & PlayerPaneStyles}) 
   const controller = usePlaybackController({
     playbackUrl,
     pendingStreamUrl: playbackUrl,
-    catalogStreamUrl: playbackUrl,
-    nativePlaybackTransports: playbackUrl ? resolveNativePlaybackTransports(playbackUrl) : [],
     streamReconnectDelaySec: 8,
   })
   const step = (by: number) => setChannel(now => (now + by + channels.length) % channels.length)

@@ -13,7 +13,7 @@ import {usePlaybackSystemChrome} from '../playback/playbackSystemChrome'
 import {BackgroundLogoView} from '../theme/BackgroundLogoView'
 import {buildThemedHomeStyles} from '../theme/buildThemedHomeStyles'
 import type {HomeTheme} from '../theme/homeTheme'
-import {normalizeLogoPosition} from '../theme/logoPlacement'
+import {isLauncherWatermarkActive, normalizeLogoPosition} from '../theme/logoPlacement'
 import {resolveAppBackgroundColor} from '../theme/themeColors'
 import {AppVersionBadge} from '../ui/AppVersionBadge'
 import {useI18n} from '../ui/LanguageProvider'
@@ -127,11 +127,7 @@ const readSplashLabel = (section: string) => splashLabels[section] ?? 'Cargandoâ
 function hasLogoLayer(theme: HomeTheme, companyKey: string, isSectionOpen: boolean) {
   const logoUrl =
     theme.logoUrl?.trim() || resolveCompanyThemeShell(companyKey || resolvePackagedAppId()).logoUrl
+  if (!isLauncherWatermarkActive({...theme, logoUrl})) return false
   const isCentred = normalizeLogoPosition(theme.logoPosition) === 'center'
-  return (
-    Boolean(logoUrl) &&
-    theme.logoOverlayEnabled !== false &&
-    (Boolean(theme.logoAsBackground) || isCentred) &&
-    (!isSectionOpen || Boolean(theme.logoBackgroundOutside) || isCentred)
-  )
+  return !isSectionOpen || Boolean(theme.logoBackgroundOutside) || isCentred
 }

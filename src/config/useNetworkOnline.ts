@@ -25,10 +25,10 @@ export function useNetworkOnline(apiBase = ''): boolean {
       if (reached) setIsOnline(true)
       else if (failures >= FAILURES_BEFORE_OFFLINE) setIsOnline(false)
     }
-    check()
+    void check()
     const timer = setInterval(check, CHECK_INTERVAL_MS)
     const stopListening = listenToForeground(isForeground => {
-      if (isForeground) check()
+      if (isForeground) void check()
     })
     const stopNetwork = listenToNetworkReturn(check)
     return () => {

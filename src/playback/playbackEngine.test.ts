@@ -285,7 +285,7 @@ test('a seek while the stream stalls or reopens replaces the place to come back 
 test('a film that was closed begins anew where it is told to, and has its length at once', async () => {
   select(film, {startPositionMillis: 1_200_000})
   await pass(2000)
-  engine.close()
+  void engine.close()
   select('')
   await pass(100)
   expect(engine.getPosition().streamUrl).toBe('')

@@ -28,14 +28,14 @@ test('a name that could not be stored is not reported as saved', async () => {
 
 test('the token that is found is the last one written, and a usable one', async () => {
   const good = makeToken({sub: 'josé', exp: inSeconds(60)})
-  writeTvClientJwt('acme', makeToken({exp: inSeconds(2)}), {remember: true})
+  void writeTvClientJwt('acme', makeToken({exp: inSeconds(2)}), {remember: true})
   expect(await readTvClientJwtAsync('acme')).toEqual({token: '', storageCompanyKey: ''})
-  writeTvClientJwt('acme', good)
+  void writeTvClientJwt('acme', good)
   expect(await readTvClientJwtAsync('other', [' acme '])).toEqual({token: good, storageCompanyKey: 'acme'})
   expect(parseTvClientJwtSub(good)).toBe('josé')
-  clearTvClientJwt('acme')
+  void clearTvClientJwt('acme')
   expect((await readTvClientJwtAsync('acme')).token).toBe('')
-  writeTvClientJwt('acme', 'no token at all')
+  void writeTvClientJwt('acme', 'no token at all')
   expect((await readTvClientJwtAsync('acme')).token).toBe('no token at all')
 })
 

@@ -245,7 +245,7 @@ function persistHomeSnapshot(
 ) {
   // The panel's unsaved look would show at every start.
   if (load.readDraft()) return
-  writeCatalogLocalCache(load.companyKey, theme.channelsCatalog, theme.channelsList, {
+  void writeCatalogLocalCache(load.companyKey, theme.channelsCatalog, theme.channelsList, {
     theme,
     modules,
     maintenanceModeActive: context.maintenanceModeActive,

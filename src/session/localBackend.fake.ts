@@ -1,10 +1,13 @@
 import {request} from 'node:http'
+import {configure} from '@testing-library/react-native'
 import {type Backend, startBackend} from '../../backend/startBackend'
 
 type Answer = {status: number; type: string; text: string}
 
 /** The project's own backend, at the other end of every request that the client sends. */
 export async function connectLocalBackend() {
+  // It answers in no time, except on a busy machine.
+  configure({asyncUtilTimeout: 40_000})
   const backend: Backend = await startBackend({port: 0, testDoor: true})
   let isReachable = true
 

@@ -52,7 +52,7 @@ export function useCompanyBootstrap({
   useEffect(() => {
     if (!lookup.isRunning || route !== 'home') return
     let isClosed = false
-    lookUpStartCompany().then(found => {
+    void lookUpStartCompany().then(found => {
       if (isClosed) return
       const isNews = company.companyKeyPending || found.companyKey !== company.companyKey
       if (isNews) applyResolvedCompany(found.companyKey, {preview: start.accessPreviewMode})

@@ -29,7 +29,7 @@ export function useLauncherSummary(input: {
     const isTv = isTvDevice()
     const refresh = () => {
       if (isStopped) return
-      runSpaced(spacing.current, isTv ? TV_SUMMARY_POLL_MS : 30_000, async () => {
+      void runSpaced(spacing.current, isTv ? TV_SUMMARY_POLL_MS : 30_000, async () => {
         const summary = await fetchLauncherExperienceSummary(companyKey, tvJwt)
         if (!isStopped) setAnswer({owner, summary})
       })

@@ -45,7 +45,7 @@ export function useScreenHeartbeat(input: ScreenHeartbeatInput): void {
 
     const beat = () => {
       if (isStopped) return
-      runSpaced(spacing.current, minGapMs, async () => {
+      void runSpaced(spacing.current, minGapMs, async () => {
         const deviceId = await getOrCreateTvDeviceId()
         const deviceLabel = await readTvDeviceLabelAsync(companyKey)
         const pantallaId = await readTvPantallaId(companyKey)

@@ -37,7 +37,7 @@ export function useTvSession(input: TvSessionInput) {
   const tokenKey = input.resolvedCompanyKey.trim() || companyKey
 
   useEffect(() => {
-    getOrCreateTvDeviceId().then(setTvDeviceId)
+    void getOrCreateTvDeviceId().then(setTvDeviceId)
   }, [])
 
   const {bootstrap} = access
@@ -56,7 +56,7 @@ export function useTvSession(input: TvSessionInput) {
   const endSession = () => {
     forgetTvAccount(companyKey, tvSessionJwt)
     // Wherever the next start would look for it: a company may be opened by several of its names.
-    clearTvClientJwt(tokenKey, [serverKey, companyKey, routeCompanyKey])
+    void clearTvClientJwt(tokenKey, [serverKey, companyKey, routeCompanyKey])
     setTvSessionJwt('')
   }
 
@@ -111,7 +111,7 @@ export function useTvSession(input: TvSessionInput) {
       forgetTvAccount(companyKey, token)
       setScreenLimitMessage('')
       setTvSessionJwt(token)
-      writeTvClientJwt(tokenKey, token, {remember: remember === true})
+      void writeTvClientJwt(tokenKey, token, {remember: remember === true})
     },
     logOut: async () => {
       if (tokenKey && tvDeviceId && tvSessionJwt) {

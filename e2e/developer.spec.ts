@@ -1,0 +1,116 @@
+import type {Page} from '@playwright/test'
+import {expect, test} from './test'
+
+// The platform operator's console.
+
+async function openConsole(page: Page) {
+  await page.setViewportSize({width: 1440, height: 900})
+  await page.goto('/developer')
+  await page.getByPlaceholder('Usuario developer').fill(' DEMO ')
+  await page.getByPlaceholder('Contraseña').fill('demo1234')
+  await page.keyboard.press('Enter')
+  await expect(page.getByRole('heading', {name: 'Brumal TV'})).toBeVisible()
+}
+
+const section = (page: Page, name: string) => page.getByRole('button', {name, exact: true})
+const alert = (page: Page, title: string) => page.getByRole('alertdialog', {name: title})
+
+test('the gate keeps what was typed, lasts as long as the tab, and leads back to the client', async ({
+  page,
+}) => {
+  await page.goto('/developer')
+  await page.getByPlaceholder('Usuario developer').fill('demo')
+  await page.getByPlaceholder('Contraseña').fill('demo1234 ')
+  await page.getByRole('button', {name: 'Entrar'}).click()
+  await expect(page.getByRole('alert')).toContainText('Usuario o contraseña incorrectos.')
+  await expect(page.getByPlaceholder('Contraseña')).toHaveValue('demo1234 ')
+
+  await openConsole(page)
+  await page.reload()
+  await expect(page.getByRole('heading', {name: 'Brumal TV'})).toBeVisible()
+  await section(page, 'Cerrar sesión').click()
+  await page.reload()
+  await expect(page.getByRole('heading', {name: 'Developer Console'})).toBeVisible()
+  await page.getByRole('link', {name: 'Volver al inicio'}).click()
+  await expect(page.getByPlaceholder('Usuario developer')).toHaveCount(0)
+  expect(new URL(page.url()).pathname).toBe('/')
+})
+
+test('a company registered with impatient presses exists once, and its client opens', async ({
+  page,
+  backend,
+}) => {
+  await openConsole(page)
+  await section(page, 'Pre-registro empresa').click()
+  const register = page.getByRole('button', {name: 'Registrar empresa'})
+  await register.click()
+  await alert(page, 'Datos incompletos').getByRole('button').click()
+
+  const fill = async (menu: string, values: Record<string, string>) => {
+    await page.getByRole('menuitem', {name: menu, exact: true}).click()
+    for (const [label, value] of Object.entries(values))
+      await page.getByLabel(label, {exact: true}).fill(value)
+  }
+  await fill('Nombre y RIF', {
+    'Nombre comercial (nombre de la empresa)': 'Cumbre Fibra',
+    'Razón social': 'Cumbre SA',
+    RIF: 'J-1',
+  })
+  await fill('Datos fiscales', {
+    'Dirección fiscal': 'Calle 1',
+    'Representación legal o acta constitutiva': 'Acta 1',
+  })
+  await fill('Contacto', {
+    'Persona de contacto': 'Eva',
+    'Correo electrónico': 'eva@cumbre.example',
+    Teléfono: '1',
+  })
+  await fill('Ubicación sede', {'Dirección de la empresa': 'Calle 1'})
+  await page.getByRole('menuitem', {name: 'Módulos y seguridad'}).click()
+  await page.getByRole('radio', {name: 'Libre'}).click()
+  await fill('Usuario del panel', {
+    'Usuario (login /panel)': 'cumbre',
+    Contraseña: 'demo1234',
+    'Repetir contraseña': 'demo1234',
+  })
+
+  await backend.next({on: 'addDeveloperClient', delayMs: 1500})
+  await register.dblclick()
+  // Whoever looks around meanwhile frees no second press.
+  await section(page, 'Lista de empresas').click()
+  await section(page, 'Pre-registro empresa').click()
+  await expect(register).toHaveCount(0)
+  await alert(page, 'Empresa registrada').getByRole('button').click()
+  expect(await backend.calls('addDeveloperClient')).toHaveLength(1)
+
+  await section(page, 'Lista de empresas').click()
+  await expect(page.getByRole('heading', {name: 'Cumbre Fibra'})).toHaveCount(1)
+  const opened = page.waitForEvent('popup')
+  await page.getByRole('button', {name: 'Abrir reproductor'}).first().click()
+  await expect((await opened).getByText(/Esta empresa no tiene lista IPTV/)).toBeVisible()
+})
+
+test('a changed phone number changes nothing else; pages and searches show what was asked last', async ({
+  page,
+  backend,
+}) => {
+  await openConsole(page)
+  await page.getByRole('button', {name: 'Editar'}).first().click()
+  // The company's access mode can't be read: it must stay as it is.
+  await page.getByRole('menuitem', {name: 'Contacto'}).click()
+  await page.getByLabel('Teléfono', {exact: true}).fill('+34 600')
+  await page.getByRole('button', {name: 'Guardar'}).click()
+  await expect(page.getByRole('dialog', {name: 'Editar empresa'})).toHaveCount(0)
+  const [{variables}] = await backend.calls('updateClient')
+  expect(Object.keys(variables ?? {}).sort()).toEqual(['contactPhone', 'id'])
+  expect(await backend.calls('setClientAuthConfig')).toHaveLength(0)
+
+  // The first page's answer comes after the second's.
+  await page.getByLabel('Buscar empresa').fill('nubera')
+  await backend.next({on: 'listClients', delayMs: 1500})
+  await page.getByRole('button', {name: 'Buscar'}).click()
+  await page.getByLabel('Buscar empresa').fill('brumal')
+  await page.getByRole('button', {name: 'Buscar'}).click()
+  await expect(page.getByRole('heading', {name: 'Nubera Play'})).toHaveCount(0)
+  await expect(page.getByRole('heading', {name: 'Brumal TV'})).toBeVisible()
+})

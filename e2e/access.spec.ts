@@ -73,3 +73,177 @@ test('on a television the keys are enough, and a full account says so', async ({
   await expect(page.getByRole('banner')).toBeVisible()
   await expect(page.getByRole('banner').locator(':focus')).toHaveCount(1)
 })
+
+const menuPages = {settings: 'Ajustes', screens: 'Pantallas vinculadas', notifications: 'Notificaciones'}
+
+/** Nothing on the screen leads there yet. */
+async function openMenuPage(page: Page, section: keyof typeof menuPages) {
+  await expect(page.getByRole('banner')).toBeVisible()
+  await page.evaluate(name => {
+    type Fiber = {return?: Fiber; memoizedProps?: {sections?: {setHomeSection?: (section: string) => void}}}
+    const banner = document.querySelector('[role=banner], header')
+    const key = Object.keys(banner ?? {}).find(own => own.startsWith('__reactFiber$')) ?? ''
+    let fiber: Fiber | undefined = (banner as unknown as Record<string, Fiber>)[key]
+    while (fiber && !fiber.memoizedProps?.sections?.setHomeSection) fiber = fiber.return
+    fiber?.memoizedProps?.sections?.setHomeSection?.(name)
+  }, section)
+  await expect(page.getByRole('heading', {name: menuPages[section], level: 1})).toBeVisible()
+}
+
+const answerAlert = (page: Page, button: string) =>
+  page.getByRole('alertdialog').getByRole('button', {name: button}).click()
+
+test('two subscribers share a phone, and neither finds anything of the other', async ({page, backend}) => {
+  await page.setViewportSize(phone.viewport)
+  await page.clock.install()
+  await page.goto('/nubera')
+  await logIn(page, 'ana', 'demo1234')
+  await page.getByRole('button', {name: 'Usar pantalla Sala'}).click()
+
+  await openMenuPage(page, 'notifications')
+  await expect(page.getByRole('button', {name: 'Tu factura está lista'})).toBeVisible()
+  const publish = (title: string, publishAt: number, expiresAt: number) => {
+    const [from, until] = [publishAt, expiresAt].map(hours =>
+      new Date(Date.now() + hours * 3_600_000).toISOString(),
+    )
+    const query = `mutation {createInAppNotification(
+      companyKey: "nubera", title: "${title}", body: "De 2 a 4.", publishAt: "${from}", expiresAt: "${until}"
+    ) {id}}`
+    return page.request.post('/graphql', {data: {query}})
+  }
+  await publish('Corte de anoche', -9, -1)
+  await publish('Corte de mañana', 9, 12)
+  await publish('Corte de hoy', -1, 1)
+  await page.clock.runFor(10_000)
+  await page.getByRole('button', {name: 'Corte de hoy'}).click()
+  await expect(page.getByText('De 2 a 4.')).toBeVisible()
+  await page.getByRole('button', {name: 'Cerrar aviso'}).click()
+  await expect(page.getByRole('button', {name: /Corte de/})).toHaveCount(1)
+
+  // The network goes while the password is changed: what was typed stays.
+  await openMenuPage(page, 'settings')
+  await page.getByRole('button', {name: 'Cambiar contraseña'}).click()
+  await page.getByPlaceholder('Contraseña actual').fill('demo1234')
+  await page.getByPlaceholder('Nueva contraseña', {exact: true}).fill('otra clave')
+  await page.getByPlaceholder('Confirmar nueva contraseña').fill('otra clave')
+  await page.route('**/graphql', route => route.abort())
+  await page.getByRole('button', {name: 'Guardar contraseña'}).click()
+  await expect(page.getByRole('alertdialog')).toContainText('No hay backend')
+  await answerAlert(page, 'OK')
+  await page.unroute('**/graphql')
+  await page.getByRole('button', {name: 'Guardar contraseña'}).click()
+  await expect(page.getByRole('alertdialog')).toContainText('Contraseña actualizada')
+  await answerAlert(page, 'OK')
+
+  await page.getByRole('button', {name: 'Cerrar sesión TV'}).click()
+  await answerAlert(page, 'Cerrar sesión TV')
+  await logIn(page, 'ana', 'demo1234')
+  await expect(page.getByRole('alert')).toHaveText('Usuario o contraseña incorrectos')
+  await logIn(page, 'ana', 'otra clave')
+  await expect(page.getByRole('button', {name: 'Usar pantalla Sala'})).toBeVisible()
+
+  await page.reload()
+  await logIn(page, 'carla', 'demo1234')
+  await page
+    .getByRole('button', {name: /^Usar pantalla/})
+    .first()
+    .click()
+  await openMenuPage(page, 'notifications')
+  await expect(page.getByRole('button', {name: 'Corte de hoy'})).toBeVisible()
+  await expect(page.getByRole('button', {name: 'Tu factura está lista'})).toHaveCount(0)
+  await openMenuPage(page, 'screens')
+  await expect(page.getByText('Dispositivos de carla')).toBeVisible()
+  expect(await backend.calls('logoutTvScreenSession')).toHaveLength(1)
+})
+
+test('a television that unlinks itself is out for good, with the keys alone', async ({page, backend}) => {
+  await beTelevision(page)
+  await page.goto('/nubera')
+  await expect(page.getByLabel('Usuario')).toBeFocused()
+  await page.keyboard.type('ana')
+  await press(page, 'Enter')
+  await page.keyboard.type('demo1234')
+  await press(page, 'ArrowDown', 'Enter', 'ArrowDown', 'Enter')
+  await expect(page.getByRole('button', {name: 'Usar pantalla Sala'})).toBeFocused()
+  await press(page, 'Enter')
+
+  await backend.dropRules()
+  await openMenuPage(page, 'screens')
+  await expect(page.getByRole('button', {name: 'Volver al inicio'})).toBeFocused()
+  const unlink = page.getByRole('button', {name: 'Desvincular dispositivo'})
+  await expect(unlink).toBeVisible()
+  await press(page, 'ArrowDown', 'ArrowDown')
+  await expect(unlink).toBeFocused()
+
+  await page.route('**/graphql', route => route.abort())
+  await press(page, 'Enter')
+  await expect(page.getByRole('alertdialog')).toContainText('deberá volver a iniciar sesión')
+  await press(page, 'ArrowRight', 'Enter')
+  await expect(page.getByRole('alertdialog')).toContainText('No hay backend')
+  await press(page, 'Enter')
+  await page.unroute('**/graphql')
+  await expect(unlink).toBeFocused()
+  await press(page, 'Enter')
+  await expect(page.getByRole('alertdialog')).toContainText('deberá volver a iniciar sesión')
+  await press(page, 'ArrowRight', 'Enter')
+  await expect(page.getByLabel('Usuario')).toBeFocused()
+  await page.reload()
+  await expect(page.getByLabel('Usuario')).toBeFocused()
+})
+
+test("a viewer's own list comes, is corrected and goes without a trace", async ({page, backend}) => {
+  const log: string[] = []
+  page.on('console', message => log.push(message.text()))
+  await page.goto(backend.origin.replace('localhost', '127.0.0.1'))
+  await openMenuPage(page, 'settings')
+  const field = page.getByLabel('URL de la lista')
+  const save = page.getByRole('button', {name: 'Guardar lista'})
+  const url = `${backend.origin}/get.php?username=personal&password=demo`
+
+  await field.fill('servidor/lista')
+  await save.click()
+  await expect(page.getByRole('alert')).toContainText('debe empezar con http')
+  await expect(field).toHaveValue('servidor/lista')
+
+  // Typed with a capital letter too many, while the provider is away.
+  await page.route(/get\.php|playlist-fetch/, route => route.abort())
+  await field.fill(url.replace('demo', 'Demo'))
+  await save.click()
+  await expect(page.getByText('Lista guardada sin validación de red.')).toBeVisible()
+  await page.unroute(/get\.php|playlist-fetch/)
+  await field.fill(url)
+  await save.click()
+  await expect(page.getByRole('heading', {name: 'Ajustes'})).toHaveCount(0)
+  await page.getByRole('banner').getByRole('button', {name: 'TV en vivo'}).click()
+  await expect(page.getByRole('button', {name: 'Plaza TV'}).first()).toBeVisible()
+
+  await openMenuPage(page, 'settings')
+  await expect(page.getByRole('heading', {name: 'Listas guardadas (1)'})).toBeVisible()
+  await page.getByRole('button', {name: 'Ver resumen'}).click()
+  await expect(page.getByText(/^TV: \d/)).toBeVisible()
+  await page.getByRole('button', {name: 'Borrar todas las listas'}).click()
+  await expect(page.getByRole('heading', {name: 'Ajustes'})).toHaveCount(0)
+
+  const secret = /password=demo|personal\/demo/i
+  expect(log.filter(text => secret.test(text))).toEqual([])
+  await expect.poll(async () => secret.test(await readStores(page))).toBe(false)
+})
+
+/** All that the page has put on the device. */
+const readStores = (page: Page) =>
+  page.evaluate(async () => {
+    const ask = <Value>(request: IDBRequest<Value>) =>
+      new Promise<Value>((resolve, reject) => {
+        request.onsuccess = () => resolve(request.result)
+        request.onerror = () => reject(request.error)
+      })
+    const found: unknown[] = [{...localStorage}, {...sessionStorage}]
+    for (const {name} of await indexedDB.databases()) {
+      const database = await ask(indexedDB.open(name ?? ''))
+      for (const store of database.objectStoreNames) {
+        found.push(await ask(database.transaction(store).objectStore(store).getAll()))
+      }
+      database.close()
+    }
+    return JSON.stringify(found)
+  })

@@ -46,7 +46,7 @@ test.describe('on a phone', () => {
   })
 })
 
-test('on a television the keys are enough, and a full account says so', async ({page}) => {
+test('on a television the keys are enough, and a full account says so', async ({page, backend}) => {
   await beTelevision(page)
   await page.goto('/nubera')
   await expect(page.getByLabel('Usuario')).toBeFocused()
@@ -72,6 +72,7 @@ test('on a television the keys are enough, and a full account says so', async ({
   await press(page, 'ArrowRight', 'Enter')
   await expect(page.getByRole('banner')).toBeVisible()
   await expect(page.getByRole('banner').locator(':focus')).toHaveCount(1)
+  expect(await backend.calls('loginClienteTv')).toHaveLength(2)
 })
 
 const menuPages = {settings: 'Ajustes', screens: 'Pantallas vinculadas', notifications: 'Notificaciones'}
@@ -167,7 +168,6 @@ test('a television that unlinks itself is out for good, with the keys alone', as
   await expect(page.getByRole('button', {name: 'Usar pantalla Sala'})).toBeFocused()
   await press(page, 'Enter')
 
-  await backend.dropRules()
   await openMenuPage(page, 'screens')
   await expect(page.getByRole('button', {name: 'Volver al inicio'})).toBeFocused()
   const unlink = page.getByRole('button', {name: 'Desvincular dispositivo'})
@@ -189,6 +189,7 @@ test('a television that unlinks itself is out for good, with the keys alone', as
   await expect(page.getByLabel('Usuario')).toBeFocused()
   await page.reload()
   await expect(page.getByLabel('Usuario')).toBeFocused()
+  expect(await backend.calls('loginClienteTv')).toHaveLength(1)
 })
 
 test("a viewer's own list comes, is corrected and goes without a trace", async ({page, backend}) => {

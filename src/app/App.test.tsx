@@ -1,5 +1,5 @@
 import {act, fireEvent, render, screen, waitFor} from '@testing-library/react-native'
-import {Image} from 'react-native'
+import {Image, Linking} from 'react-native'
 import {fakePlayers} from '../platform/video.fake'
 import {connectLocalBackend} from '../session/localBackend.fake'
 import {App} from './App'
@@ -54,4 +54,22 @@ test('a phone finds its company, plays a channel, and its back button leads out 
   expect(screen.queryByLabelText('Canal 2')).toBeNull()
   // The system's turn: it leaves the app.
   expect(await pressBack()).toBe(false)
+}, 60_000)
+
+test('an app that is too old shows the way to its store, and nothing else', async () => {
+  const rule = {
+    appId: 'lumatrix',
+    enabled: true,
+    minVersion: '99.0.0',
+    androidStoreUrl: 'https://store.example',
+  }
+  await backend.next({on: 'appForceUpdateConfig', value: rule})
+  await backend.next({on: 'companyKeyByPublicHostname', value: {found: true, companyKey: 'brumal__t1'}})
+  await render(<App />)
+  await screen.findByText('Actualización requerida', {}, {timeout: 20_000})
+  expect(screen.getByText('Versión requerida: v99.0.0')).toBeTruthy()
+  const openURL = jest.spyOn(Linking, 'openURL').mockResolvedValue(true)
+  await fireEvent.press(screen.getByLabelText('Actualizar aplicación'))
+  expect(openURL).toHaveBeenCalledWith(rule.androidStoreUrl)
+  expect(screen.queryByLabelText('TV')).toBeNull()
 }, 60_000)

@@ -7,9 +7,11 @@ import {resolveMaintenanceScreen} from '../theme/notificationsConfig'
 import {splashPropsFromTheme} from '../theme/splashTheme'
 import {useShell} from '../ui/shellContext'
 import {getShellRootStyle} from '../ui/useShellLayout'
+import {ForceUpdateScreen} from './ForceUpdateScreen'
 import type {ClientGate} from './resolveClientGate'
 import type {ShellFrame} from './resolveShellFrame'
 import type {CompanyHome} from './useCompanyHome'
+import type {ForceUpdateNotice} from './useForceUpdate'
 import type {ViewerAccess} from './useViewerAccess'
 
 type ClientGateScreenProps = {
@@ -17,12 +19,23 @@ type ClientGateScreenProps = {
   home: Pick<CompanyHome, 'homeTheme'>
   viewer: Pick<ViewerAccess, 'screenLimitMessage'>
   frame: ShellFrame
+  forceUpdate: ForceUpdateNotice | null
 }
 
 /** Stands in place of the home. */
-export function ClientGateScreen({gate, home, viewer, frame}: ClientGateScreenProps) {
+export function ClientGateScreen({gate, home, viewer, frame, forceUpdate}: ClientGateScreenProps) {
   const {scaled} = useShell()
   const {homeTheme} = home
+  if (gate === 'forceUpdate') {
+    return (
+      <>
+        <StatusBar barStyle="light-content" />
+        {forceUpdate && (
+          <ForceUpdateScreen {...forceUpdate} backgroundColor={homeTheme.secondaryColor ?? ''} />
+        )}
+      </>
+    )
+  }
   if (gate === 'companyLoadError') {
     return (
       <>

@@ -10,6 +10,7 @@ import {isCutOff} from './resolveClientGate'
 import type {ClientCompany} from './useClientCompany'
 import {useCompanyHome} from './useCompanyHome'
 import {useContentIndexAhead} from './useContentIndexAhead'
+import {useForceUpdate} from './useForceUpdate'
 import {useHomePlayback} from './useHomePlayback'
 import {useHomeSections} from './useHomeSections'
 import {useLiveChannelControl} from './useLiveChannelControl'
@@ -41,7 +42,9 @@ export function TvClient({client}: {client: ClientCompany}) {
   const titles = useSelectedTitles(sections)
   // The player tells it, and the player waits for the viewer to be let in.
   const [codec, setCodec] = useState('')
-  const viewer = useViewerAccess({client, home, sections, live, codec})
+  const forceUpdate = useForceUpdate(client.apiBase)
+  const isUpdateForced = forceUpdate !== null
+  const viewer = useViewerAccess({isUpdateForced, client, home, sections, live, codec})
   const {tvRemote} = frame
   const playback = useHomePlayback({
     ...{client, networkOnline, home, sections, shellCatalog, live, titles, viewer, tvRemote},
@@ -72,12 +75,12 @@ export function TvClient({client}: {client: ClientCompany}) {
   const onBack = useShellBack({sections, live, titles, playback, tvRemote})
 
   const gate = viewer.closedBy ?? (isCutOff(client, networkOnline, playback.playbackUrl) ? 'offline' : null)
-  const isWelcomeHidden = client.accessPreviewMode || gate === 'companyLoadError'
+  const isWelcomeHidden = client.accessPreviewMode || gate === 'companyLoadError' || gate === 'forceUpdate'
   return (
     <LookContext value={look}>
       <WelcomeOverlay stage={isWelcomeHidden ? 'gone' : welcomeStage} {...{client, home, isLoading}}>
         {gate ? (
-          <ClientGateScreen {...{gate, home, viewer, frame}} />
+          <ClientGateScreen {...{gate, home, viewer, frame, forceUpdate}} />
         ) : (
           <HomeShell
             {...{client, home, frame, sections, shellCatalog, live, titles, viewer, playback, onBack}}

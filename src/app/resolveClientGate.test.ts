@@ -1,6 +1,7 @@
 import {type ClientGateInput, isCutOff, resolveClientGate} from './resolveClientGate'
 
 const open: ClientGateInput = {
+  isUpdateForced: false,
   accessPreviewMode: false,
   companyKey: 'nubera__t1',
   homeMaintenance: {mode: 'ready', message: ''},
@@ -14,8 +15,9 @@ const inMaintenance = {maintenanceModeActive: true}
 
 test.each<[string, Partial<ClientGateInput>, string | null]>([
   ['nothing', {}, null],
+  ['an app that is too old, before all else', {...failed, isUpdateForced: true}, 'forceUpdate'],
   [
-    'a company that could not be loaded, before all else',
+    'a company that could not be loaded, before the rest',
     {...failed, ...limited, ...inMaintenance},
     'companyLoadError',
   ],

@@ -1,9 +1,10 @@
 import type {HomeMaintenance} from '../session/homeData.types'
 import type {ClientCompany} from './useClientCompany'
 
-export type ClientGate = 'companyLoadError' | 'screenLimit' | 'maintenance' | 'offline'
+export type ClientGate = 'forceUpdate' | 'companyLoadError' | 'screenLimit' | 'maintenance' | 'offline'
 
 export type ClientGateInput = {
+  isUpdateForced: boolean
   accessPreviewMode: boolean
   companyKey: string
   homeMaintenance: HomeMaintenance
@@ -16,6 +17,7 @@ export type ClientGateInput = {
 /** What takes the place of the whole home; null lets it show. Only these end what plays. */
 export function resolveClientGate(input: ClientGateInput): Exclude<ClientGate, 'offline'> | null {
   if (input.accessPreviewMode) return null
+  if (input.isUpdateForced) return 'forceUpdate'
   if (input.homeMaintenance.mode === 'company_load_error') return 'companyLoadError'
   if (!input.companyKey) return null
   if (input.screenLimitMessage && input.isLoggedIn) return 'screenLimit'

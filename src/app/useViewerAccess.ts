@@ -10,6 +10,7 @@ import type {LiveChannelControl} from './useLiveChannelControl'
 export type ViewerAccess = ReturnType<typeof useViewerAccess>
 
 type ViewerAccessInput = {
+  isUpdateForced: boolean
   client: ClientCompany
   home: CompanyHome
   sections: HomeSections
@@ -19,7 +20,7 @@ type ViewerAccessInput = {
 }
 
 /** Who watches, and whether they may. */
-export function useViewerAccess({client, home, sections, live, codec}: ViewerAccessInput) {
+export function useViewerAccess({isUpdateForced, client, home, sections, live, codec}: ViewerAccessInput) {
   const {companyKey, accessPreviewMode} = client
   const {homeSection, setHomeSection} = sections
   const session = useTvSession({
@@ -51,6 +52,7 @@ export function useViewerAccess({client, home, sections, live, codec}: ViewerAcc
     tvJwt: session.tvSessionJwt,
   }
   const closedBy = resolveClientGate({
+    isUpdateForced,
     accessPreviewMode,
     companyKey,
     homeMaintenance: home.homeMaintenance,

@@ -13,3 +13,8 @@ export function readAppExtra(name: string): string {
 export function readDevServerAddress(): string {
   return Constants.expoConfig?.hostUri ?? ''
 }
+
+/** The version in the app's configuration, as it was built or last updated; empty when there is none. */
+export function readConfiguredAppVersion(): string {
+  return Constants.expoConfig?.version?.trim() ?? ''
+}

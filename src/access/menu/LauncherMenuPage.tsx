@@ -36,7 +36,14 @@ export function LauncherMenuPage(props: LauncherMenuPageProps) {
   const keyboardRoom = keyboardInset > 0 ? Math.round(keyboardInset + (isRemote ? 120 : 48)) : 0
   return (
     <KeyboardAvoidingView {...keyboardAvoidingViewProps({style: [styles.page, {backgroundColor}]})}>
-      <View style={[styles.bar, {maxWidth: scale(WIDTH + 32), padding: scale(8)}]}>
+      <View
+        style={[
+          styles.bar,
+          {maxWidth: scale(WIDTH + 32), padding: scale(8)},
+          // As wide as the page, so that the arrow down leads from it to the first button, wherever that stands.
+          isRemote && styles.wideBar,
+        ]}
+      >
         <TvButton
           variant="row"
           accessibilityLabel={closeLabel ?? t('tv.pages.backHomeA11y')}
@@ -77,7 +84,8 @@ const WIDTH = 1080
 const styles = StyleSheet.create({
   page: {flex: 1, width: '100%'},
   bar: {width: '100%', alignSelf: 'center', alignItems: 'flex-start'},
-  back: {flexDirection: 'row', alignItems: 'center'},
+  wideBar: {alignItems: 'stretch'},
+  back: {width: '100%', flexDirection: 'row', alignItems: 'center'},
   bold: {fontWeight: '700'},
   body: {alignItems: 'center'},
   column: {width: '100%'},

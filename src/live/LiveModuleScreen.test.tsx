@@ -1,6 +1,6 @@
 import {act, fireEvent, render, screen, within} from '@testing-library/react-native'
 import {useState} from 'react'
-import {StyleSheet} from 'react-native'
+import {Platform, StyleSheet} from 'react-native'
 import {SafeAreaProvider} from 'react-native-safe-area-context'
 import {stored} from '../platform/stores.fake'
 import {usePlaybackController} from '../playback/usePlaybackController'
@@ -150,6 +150,20 @@ test('the tiles of stations follow the width of their list', async () => {
   const before = readWidth()
   await measure(396)
   expect(readWidth()).toBe(before + 3)
+})
+
+test('a television left on shows what is on air now', async () => {
+  jest.spyOn(Platform, 'isTV', 'get').mockReturnValue(true)
+  jest.setSystemTime(Date.UTC(2026, 0, 5, 20, 59))
+  const epgPrograms = [
+    {channel: 'Canal 1', title: 'Noticias', start: '20260105200000 +0000', stop: '20260105210000 +0000'},
+    {channel: 'Canal 1', title: 'La marea', start: '20260105210000 +0000', stop: '20260105230000 +0000'},
+  ]
+  await render(<Section epgPrograms={epgPrograms} />)
+  expect(screen.getAllByText('Noticias')[0]).toBeTruthy()
+  await act(() => jest.advanceTimersByTimeAsync(90_000))
+  expect(screen.getAllByText('La marea')[0]).toBeTruthy()
+  jest.restoreAllMocks()
 })
 
 test('a section without stations says so, and has nothing to open', async () => {

@@ -1,7 +1,7 @@
-import {useEffect, useRef, useState} from 'react'
+import {useEffect} from 'react'
 import {listenToHardwareKeys} from '../platform/hardwareKeys'
 import {mapWebKeyboardEventToPlayerAction} from '../ui/remoteKeys'
-import {createFocusToken, registerTvFocusedPress, unregisterTvFocusedPress} from '../ui/tvFocusedPress'
+import {useFocusedPress} from '../ui/useFocusedPress'
 
 type CardActions = {onPress: () => void; onLongPress: () => void}
 
@@ -28,17 +28,8 @@ function dropOk() {
  * card gets the focus, after its own handler.
  */
 export function useCardOk(actions: CardActions) {
-  const latest = useRef(actions)
-  useEffect(() => {
-    latest.current = actions
-  })
-  const [token] = useState(() => createFocusToken('live-'))
-  const leaveOk = () => {
-    unregisterTvFocusedPress(token)
-  }
-  useEffect(() => () => unregisterTvFocusedPress(token), [token])
-
-  return {takeOk: () => registerTvFocusedPress(() => holdOk(latest.current), token), leaveOk}
+  const {takeOk, leaveOk} = useFocusedPress(() => holdOk(actions))
+  return {takeOk, leaveOk}
 }
 
 /** Hears OK come up again. The screen that holds the cards needs it once. */

@@ -7,6 +7,7 @@ import {useLook} from '../theme/lookContext'
 import {useI18nOptional} from '../ui/LanguageProvider'
 import {useShell} from '../ui/shellContext'
 import {useTvRemote} from '../ui/TVNavigationProvider'
+import {useClock} from '../ui/useClock'
 import {buildChannelIndexMap} from './channelIndexMap'
 import {isTvLikeGridContext} from './liveGridLayout'
 import type {LiveModuleScreenProps} from './liveModule.types'
@@ -26,6 +27,7 @@ export function useLiveModule(props: LiveModuleScreenProps) {
   const isRadio = props.moduleVariant?.toLowerCase() === 'radio'
   const texts = isRadio ? liveTexts.radio : liveTexts.live
   const mostViewed = useI18nOptional()?.t('tv.home.mostViewed') ?? 'Lo más visto'
+  const now = useClock(30_000).getTime()
   const look = useLook()
   const shell = useShell()
   const tvRemote = useTvRemote()
@@ -74,7 +76,7 @@ export function useLiveModule(props: LiveModuleScreenProps) {
 
   const resolveChannelSubtitle = (channel: CatalogChannel) =>
     (
-      pickCurrentEpgTitle(epgPrograms, channel.tvgId, channel.name, Date.now()) ||
+      pickCurrentEpgTitle(epgPrograms, channel.tvgId, channel.name, now) ||
       channel.groupTitle ||
       texts.fallbackSubtitle
     ).trim()

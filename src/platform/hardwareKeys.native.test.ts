@@ -18,9 +18,12 @@ function hear(events: [eventType: string, eventKeyAction: 0 | 1][]) {
   )
   for (const [eventType, eventKeyAction] of events) report({eventType, eventKeyAction})
   return heard
+}
+
+const listPresses = (heard: HardwareKeyEvent[]) =>
+  heard
     .filter(event => event.eventKeyAction === 0)
     .map(event => event.eventType + (event.isRepeat ? ' again' : ''))
-}
 
 test.each([
   [
@@ -68,9 +71,15 @@ test.each([
     ],
     ['up', 'up', 'select'],
   ],
-] as const)('%s', (_, events, heard) => expect(hear(events as never)).toEqual(heard))
+] as const)('%s', (_, events, heard) => expect(listPresses(hear(events as never))).toEqual(heard))
 
-test('what is typed into a field stays there', () => {
+test('what is typed into a field stays there, but an OK that opened it ends', () => {
   jest.spyOn(TextInput.State, 'currentlyFocusedInput').mockReturnValue({} as never)
-  expect(hear([['7', 0]])).toEqual([])
+  const heard = hear([
+    ['7', 0],
+    ['7', 1],
+    ['select', 1],
+  ])
+  expect(listPresses(heard)).toEqual([])
+  expect(heard.at(-1)).toEqual({eventType: 'select', eventKeyAction: 1})
 })

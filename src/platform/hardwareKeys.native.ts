@@ -11,10 +11,14 @@ export const listenToHardwareKeys: HardwareKeys['listenToHardwareKeys'] = handle
   let reportsPresses = false
 
   const subscription = TVEventHandler?.addListener(event => {
-    // The system reports what is typed too, and a digit would change the channel.
-    if (TextInput.State.currentlyFocusedInput()) return pressedAt.clear()
     const {eventType, isHeld} = nameKey(event.eventType)
     const isRelease = event.eventKeyAction === 1
+    // The system reports what is typed too, and a digit would change the channel.
+    if (TextInput.State.currentlyFocusedInput()) {
+      pressedAt.clear()
+      if (isRelease) handler({...event, eventType})
+      return
+    }
     const now = Date.now()
 
     if (!isRelease) {

@@ -16,7 +16,7 @@ export type WebKey = {key?: string; keyCode?: number; nativeEvent?: {key?: strin
 export type HardwareKeys = {
   /**
    * The handler answers true when it used the key. In a browser an arrow that nobody used then moves the focus, as
-   * the system of a television does by itself. Keys aimed at a text field never reach the handler.
+   * the system of a television does by itself. Of keys aimed at a text field the handler hears the release alone: the press may have opened it.
    */
   listenToHardwareKeys: (
     handler: (event: HardwareKeyEvent) => boolean,

@@ -22,15 +22,15 @@ export const listenToHardwareKeys: HardwareKeys['listenToHardwareKeys'] = (handl
     if (event.ctrlKey || event.metaKey || event.altKey || event.isComposing) return
     const direction = directions[event.key]
     const isPress = event.type === 'keydown'
-    if (isTextField(event.target)) {
+    const eventType = nameWebKey(event)
+    if (isTextField(event.target) && isPress) {
       const field = event.target as HTMLInputElement
       // Another listener may have left the field already; the event still names it.
-      if (!isPress || !direction || event.defaultPrevented) return
+      if (!direction || event.defaultPrevented) return
       if (isLeavingField(field, direction) && moveWebTvSpatialFocus(direction)) take(event)
       return
     }
 
-    const eventType = nameWebKey(event)
     if (!eventType) return
     const isUsed = handler({eventType, eventKeyAction: isPress ? 0 : 1, isRepeat: event.repeat})
     if (!isPress) return

@@ -1,4 +1,5 @@
 import {useEffect, useEffectEvent} from 'react'
+import {noteSteering} from '../ui/newPageGuard'
 import type {TvPlayerAction} from '../ui/remoteKeys'
 import {activateTvFocusedPress} from '../ui/tvFocusedPress'
 import {setTvPlayerRemoteHook} from '../ui/tvKeyHooks'
@@ -66,8 +67,9 @@ export function runPlayerAction(
     case 'select':
       if (activateTvFocusedPress()) return true
       reveal()
-      // Nobody presses what they can't see.
-      if (!isHidden) options.onPlayPause?.()
+      // Nobody presses what they can't see; once it shows, the next OK may.
+      if (isHidden) noteSteering()
+      else options.onPlayPause?.()
       return true
     case 'next':
     case 'channelUp':

@@ -21,6 +21,7 @@ import {SearchLetterGrid, type SetSearchQuery} from './SearchLetterGrid'
 import {useShell} from './shellContext'
 import {useTvRemote} from './TVNavigationProvider'
 import {shouldUseTvLetterGridSearch} from './tvModes'
+import {useFocusedPress} from './useFocusedPress'
 
 export type ChannelSearchControlProps = {
   channelSearchQuery?: string
@@ -212,6 +213,7 @@ function SearchButton({
   const button = useRef<View>(null)
   const [isFocused, setIsFocused] = useState(false)
   const [isHovered, setIsHovered] = useState(false)
+  const ok = useFocusedPress(onPress)
 
   useEffect(() => {
     if (isBrowser && hasTVPreferredFocus) requestTvFocus(button.current)
@@ -223,9 +225,15 @@ function SearchButton({
       ref={button}
       role="button"
       aria-label={label}
-      onPress={onPress}
-      onFocus={() => setIsFocused(true)}
-      onBlur={() => setIsFocused(false)}
+      onPress={ok.onPress}
+      onFocus={() => {
+        setIsFocused(true)
+        ok.takeOk()
+      }}
+      onBlur={() => {
+        setIsFocused(false)
+        ok.leaveOk()
+      }}
       onHoverIn={() => setIsHovered(true)}
       onHoverOut={() => setIsHovered(false)}
       {...(!isBrowser && {hasTVPreferredFocus, nextFocusDown})}

@@ -1,6 +1,7 @@
 import {type ReactNode, useState} from 'react'
 import {Pressable, type StyleProp, StyleSheet, type ViewStyle} from 'react-native'
 import {TV_FOCUS_SEARCH_KEY_ACTIVE} from './focusRing'
+import {useFocusedPress} from './useFocusedPress'
 
 type SearchKeyProps = {
   label: string
@@ -13,15 +14,22 @@ type SearchKeyProps = {
 /** A small button of the search: a letter, or what stands beside the field. */
 export function SearchKey({label, onPress, disabled = false, style, children}: SearchKeyProps) {
   const [isFocused, setIsFocused] = useState(false)
+  const ok = useFocusedPress(onPress)
   return (
     <Pressable
       role="button"
       aria-label={label}
       disabled={disabled}
-      onPress={onPress}
+      onPress={ok.onPress}
       hitSlop={3}
-      onFocus={() => setIsFocused(true)}
-      onBlur={() => setIsFocused(false)}
+      onFocus={() => {
+        setIsFocused(true)
+        if (!disabled) ok.takeOk()
+      }}
+      onBlur={() => {
+        setIsFocused(false)
+        ok.leaveOk()
+      }}
       style={({pressed}) => [
         styles.key,
         style,

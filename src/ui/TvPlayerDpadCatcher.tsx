@@ -2,6 +2,7 @@ import {type RefObject, useEffect, useRef, useState} from 'react'
 import {Pressable, StyleSheet, type View, type ViewStyle} from 'react-native'
 import {isBrowser} from '../platform/device'
 import {scheduleFocusTvHost} from './focusTvHost'
+import {noteSteering} from './newPageGuard'
 import {isTvArrowKey} from './remoteKeys'
 import {useTvRemote} from './TVNavigationProvider'
 import {createFocusToken, registerTvFocusedPress, unregisterTvFocusedPress} from './tvFocusedPress'
@@ -48,6 +49,8 @@ export function TvPlayerDpadCatcher({
   if (!isCatching) return null
 
   const reveal = () => {
+    // The controls are back on the same page: the next OK may use them at once.
+    noteSteering()
     onActivate?.()
     scheduleFocusTvHost(() => preferredFocusRef?.current, [200])
   }

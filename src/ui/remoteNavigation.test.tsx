@@ -1,8 +1,9 @@
 import {act, fireEvent, render, screen} from '@testing-library/react-native'
-import type {ReactNode} from 'react'
+import {type ReactNode, useState} from 'react'
 import {BackHandler, StyleSheet, Text} from 'react-native'
 import type {HardwareKeyEvent} from '../platform/hardwareKeys.types'
 import {answerAppAlert, appAlert, openAppAlerts} from './appAlert'
+import {noteSteering} from './newPageGuard'
 import {TVNavigationProvider} from './TVNavigationProvider'
 import {TvFocusPressable} from './TvFocusPressable'
 import {TvPlayerDpadCatcher} from './TvPlayerDpadCatcher'
@@ -24,6 +25,7 @@ let pressBackButton = () => false as boolean | null | undefined
 
 beforeEach(() => {
   jest.useFakeTimers()
+  noteSteering()
   jest.spyOn(BackHandler, 'addEventListener').mockImplementation((_name, handler) => {
     pressBackButton = () => (handler as () => boolean)()
     return {remove: () => {}}
@@ -99,6 +101,37 @@ test('a held digit or pause counts once, a held arrow again and again', async ()
     await releaseKey(key)
   }
   expect(heard).toEqual(['digit1', 'playPause', 'up', 'up'])
+})
+
+function TwoPages({onPress}: {onPress: () => void}) {
+  const [isOpen, setIsOpen] = useState(false)
+  return isOpen ? (
+    <TvFocusPressable key="player" onPress={onPress}>
+      <Text>Canal siguiente</Text>
+    </TvFocusPressable>
+  ) : (
+    <TvFocusPressable key="list" onPress={() => setTimeout(() => setIsOpen(true), 300)}>
+      <Text>Canal 1</Text>
+    </TvFocusPressable>
+  )
+}
+
+test.each([
+  ['just after its page came is the first one’s echo', 120, '', 0],
+  ['on a page that has stood for a while counts', 510, '', 1],
+  ['after an arrow counts at once', 20, 'right', 1],
+])('a second OK %s', async (_, waitMs, arrow, presses) => {
+  const onPress = jest.fn()
+  await open(<TwoPages onPress={onPress} />)
+  await fireEvent(screen.getByRole('button'), 'focus', {})
+  await pressOk('Canal 1')
+  await act(() => void jest.advanceTimersByTime(300))
+  // Devices give the focus to the new page by themselves.
+  await fireEvent(screen.getByRole('button'), 'focus', {})
+  if (arrow) await holdKey(arrow)
+  await act(() => void jest.advanceTimersByTime(waitMs))
+  await pressOk('Canal siguiente')
+  expect(onPress).toHaveBeenCalledTimes(presses)
 })
 
 test('an OK that the screen took presses nothing else', async () => {

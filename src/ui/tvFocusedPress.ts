@@ -1,4 +1,5 @@
 import {log} from '../config/log'
+import {noteFocus} from './newPageGuard'
 
 type FocusedPress = {press: () => void; token: string}
 
@@ -6,13 +7,19 @@ let focused: FocusedPress | undefined
 
 /** The focused control's press, which the remote's OK runs. */
 export function registerTvFocusedPress(press: unknown, token?: string): void {
-  if (typeof press === 'function') focused = {press: press as () => void, token: readToken(token)}
+  if (typeof press !== 'function') return
+  focused = {press: press as () => void, token: readToken(token)}
+  noteFocus(focused.token)
 }
 
 /** Leaves the press of another control, which may have taken the focus meanwhile. */
 export function unregisterTvFocusedPress(token?: string): void {
-  if (focused?.token === readToken(token)) focused = undefined
+  if (focused?.token !== readToken(token)) return
+  focused = undefined
+  noteFocus()
 }
+
+export const readFocusedControl = () => focused?.token
 
 export function activateTvFocusedPress(): boolean {
   if (!focused) return false

@@ -4,9 +4,10 @@ import {listenToHardwareKeys} from '../platform/hardwareKeys'
 import type {HardwareKeyEvent} from '../platform/hardwareKeys.types'
 import {activateWebTvFocusedControl} from '../platform/tvFocus'
 import {openAppAlerts} from './appAlert'
+import {isPageNew, notePress, noteSteering} from './newPageGuard'
 import {isTvBackKey, mapAndroidHwKeyEvent, mapWebKeyboardEventToPlayerAction, TV_KEY} from './remoteKeys'
 import {endSelectPress, releaseSelectPress, startSelectPress} from './selectPress'
-import {activateTvFocusedPress} from './tvFocusedPress'
+import {activateTvFocusedPress, readFocusedControl} from './tvFocusedPress'
 import {runTvDpadHook, runTvHardwareKeyHook, runTvPlayerRemoteHook} from './tvKeyHooks'
 import {runTvModalBackHandlers, type TvBackHandler} from './tvModalBack'
 
@@ -25,9 +26,10 @@ const dpadKeys: Record<string, string> = {
 }
 
 export function useTvNavigationEngine({enabled, onBack}: TvNavigationEngineOptions): void {
-  const goBack = useEffectEvent(
-    () => runTvModalBackHandlers() || (typeof onBack === 'function' && onBack() !== false),
-  )
+  const goBack = useEffectEvent(() => {
+    noteSteering()
+    return runTvModalBackHandlers() || (typeof onBack === 'function' && onBack() !== false)
+  })
   useEffect(() => listenToBackButton(() => goBack(), isTvBackKey), [])
   useEffect(() => {
     if (enabled) return listenToHardwareKeys(dispatchKey, mapWebKeyboardEventToPlayerAction)
@@ -42,13 +44,16 @@ function dispatchKey(event: HardwareKeyEvent): boolean {
   const action = mapAndroidHwKeyEvent(event)
   if (action && event.isRepeat && pressedOnce.test(action)) return true
   if (action !== 'select') {
-    if (!action && event.eventType === 'select') endSelectPress()
+    if (event.eventType === 'select') endSelectPress()
+    else noteSteering()
     return !!action && offerKey(action, event)
   }
 
   // Holding OK down is still one press.
   if (event.isRepeat) return true
   startSelectPress('remote')
+  if (isPageNew()) return true
+  notePress(readFocusedControl())
   const isUsed = offerKey(action, event)
   if (!isUsed) releaseSelectPress()
   return isUsed

@@ -1,0 +1,41 @@
+/**
+ * Who presses OK twice means the first control. The second press must not reach what the first one brought under the
+ * focus, such as the player's next channel. Only focus that moves by itself tells of a new page: who steers sees
+ * where it goes.
+ */
+const PAGE_STANDS_MS = 500
+/** What moves the focus later than this has another reason. */
+const PAGE_FOLLOWS_MS = 5000
+
+const never = Number.NEGATIVE_INFINITY
+
+let pressed: {control?: string; at: number} = {at: never}
+let changedAt = never
+
+/** An OK that counts, and the control that it was meant for. */
+export function notePress(control?: string): void {
+  pressed = {control, at: Date.now()}
+  changedAt = never
+}
+
+/** Any other key, or an OK that left its page as it was. */
+export function noteSteering(): void {
+  pressed = {at: never}
+  changedAt = never
+}
+
+/** Without a control: the one that had the focus lost it or is gone. */
+export function noteFocus(control?: string): void {
+  if (isWithin(PAGE_FOLLOWS_MS, pressed.at))
+    changedAt = control && control === pressed.control ? never : Date.now()
+}
+
+export function isPageNew(): boolean {
+  return isWithin(PAGE_STANDS_MS, changedAt)
+}
+
+/** A device may set its clock back, which must not silence its remote. */
+function isWithin(milliseconds: number, start: number) {
+  const passed = Date.now() - start
+  return passed >= 0 && passed < milliseconds
+}

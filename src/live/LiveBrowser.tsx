@@ -3,7 +3,7 @@ import {View} from 'react-native'
 import {LOGO_FIRST, pickCoverUrl} from '../catalog/pickCoverUrl'
 import {APP_BRAND_NAME} from '../config/brand'
 import {useLook} from '../theme/lookContext'
-import {isNearBlackHex, resolveAppBackgroundColor, resolvePrimaryColor} from '../theme/themeColors'
+import {resolveAppBackgroundColor, resolveVisibleAccent} from '../theme/themeColors'
 import {makePullRefreshControl} from '../ui/pullToRefresh'
 import {useShell} from '../ui/shellContext'
 import {LiveCategoryGridModal} from './LiveCategoryGridModal'
@@ -43,7 +43,6 @@ export function LiveBrowser(props: LiveBrowserProps) {
     setIsEntered(true)
     module.focusChannelAt(index)
   }
-  const primary = resolvePrimaryColor(look)
 
   const header = {
     ...hero,
@@ -57,14 +56,14 @@ export function LiveBrowser(props: LiveBrowserProps) {
     onStartLivePlayback: module.playHeroChannel,
     onOpenAllChannels: module.openAllChannels,
     onOpenSearchScreen: module.openSearch,
-    // A company in black would have black marks on black.
-    primaryAccent: isNearBlackHex(primary) ? '#6366f1' : primary,
+    primaryAccent: resolveVisibleAccent(look),
     firstRailFocusHandle: firstCard,
     allChannelsButtonRef: keepAllButton,
   }
   const body = {
     ...{styles, apiBase, selectedChannel, favoriteKeySet},
     header: <LiveGridScrollListHeader />,
+    onScroll: module.followScroll,
     refreshControl: makePullRefreshControl({
       refreshing: props.pullRefreshing,
       onRefresh: props.onPullRefresh,

@@ -8,7 +8,7 @@ import {
   useRef,
   useState,
 } from 'react'
-import {FlatList, type FocusEvent, type RefreshControlProps, View} from 'react-native'
+import {FlatList, type FocusEvent, type RefreshControlProps, type ScrollViewProps, View} from 'react-native'
 import {channelStreamKey} from '../catalog/channelStreamKey'
 import type {LiveCategoryRow} from '../catalog/groupLiveChannelsByCategory'
 import {ALL_LIVE_CATEGORY_ID} from '../catalog/liveCategories'
@@ -57,6 +57,7 @@ type LiveChannelCategoryRailsProps = {
   styles?: Partial<PrimeCarouselRowStyles>
   /** Scrolls with the rails. */
   header?: ReactElement
+  onScroll?: ScrollViewProps['onScroll']
   refreshControl?: ReactElement<RefreshControlProps>
 }
 
@@ -124,6 +125,8 @@ export function LiveChannelCategoryRails(props: LiveChannelCategoryRailsProps) {
           ListHeaderComponentStyle={{marginLeft: -padding}}
           contentContainerStyle={{paddingLeft: padding, paddingBottom: 24}}
           refreshControl={props.refreshControl}
+          onScroll={props.onScroll}
+          scrollEventThrottle={100}
           initialNumToRender={railsAtFirst}
           maxToRenderPerBatch={2}
           updateCellsBatchingPeriod={30}
@@ -223,7 +226,8 @@ type RailCardProps = {
   leadsOut: boolean
   isFirst: boolean
   onShown?: () => void
-  /** The rail's own. */
+  /** These two are the rail's own. */
+  nextFocusLeft?: View | null
   onFocus?: (event: FocusEvent) => void
 }
 
@@ -233,7 +237,7 @@ function useRailCards() {
   return cards
 }
 
-function RailCard({channel, focusRowKey, leadsOut, isFirst, onShown, onFocus}: RailCardProps) {
+function RailCard({channel, focusRowKey, leadsOut, isFirst, onShown, nextFocusLeft, onFocus}: RailCardProps) {
   const cards = useRailCards()
   const tvRemote = useTvRemote()
   const {catalogChannels, channelIndexByKey, apiBase, favoriteKeySet, resolveChannelSubtitle} = cards
@@ -263,6 +267,7 @@ function RailCard({channel, focusRowKey, leadsOut, isFirst, onShown, onFocus}: R
       hostRef={isFirst ? cards.firstRailCardRef : undefined}
       hasTVPreferredFocus={isFirst && cards.preferFirstCardFocus}
       nextFocusUp={leadsOut ? cards.firstRailFocusUp : undefined}
+      nextFocusLeft={nextFocusLeft}
       onPress={press}
       onLongPress={toggleFavorite}
       onFocus={event => {

@@ -1,5 +1,6 @@
 import {useState} from 'react'
-import {Image, StyleSheet, Text, View} from 'react-native'
+import {StyleSheet, Text, View} from 'react-native'
+import {CoverImage} from '../platform/CoverImage'
 import {colorWithAlpha} from '../theme/themeColors'
 import {gradientStyle} from '../ui/gradientStyle'
 import {Icon} from '../ui/Icon'
@@ -32,14 +33,7 @@ function Slide({slide, accent}: LiveChannelHeroCarouselProps & {slide: LiveHeroS
   const {name, imageUrl, subtitle} = slide
   const [hasArt, setHasArt] = useState(imageUrl !== '')
   if (hasArt) {
-    return (
-      <Image
-        source={{uri: imageUrl}}
-        resizeMode="contain"
-        onError={() => setHasArt(false)}
-        style={styles.logo}
-      />
-    )
+    return <CoverImage uri={imageUrl} fit="contain" onError={() => setHasArt(false)} style={styles.logo} />
   }
   return (
     <View style={styles.plate}>

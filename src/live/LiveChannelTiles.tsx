@@ -3,6 +3,7 @@ import {
   FlatList,
   type LayoutChangeEvent,
   type RefreshControlProps,
+  type ScrollViewProps,
   StyleSheet,
   Text,
   useWindowDimensions,
@@ -34,6 +35,7 @@ type LiveChannelTilesProps = {
   onFocus: (index: number) => void
   onBlur: (index: number) => void
   header: ReactElement
+  onScroll?: ScrollViewProps['onScroll']
   refreshControl?: ReactElement<RefreshControlProps>
   apiBase?: string
   styles?: LiveStyles
@@ -132,6 +134,8 @@ export function LiveChannelTiles(props: LiveChannelTilesProps) {
       ListHeaderComponent={header}
       ListHeaderComponentStyle={{marginHorizontal: -LIVE_GRID_PADDING}}
       refreshControl={props.refreshControl}
+      onScroll={props.onScroll}
+      scrollEventThrottle={100}
       initialNumToRender={10}
       windowSize={5}
       style={styles.list}

@@ -2,7 +2,6 @@ import {memo, type RefObject} from 'react'
 import {
   Animated,
   type FlatList,
-  Image,
   type StyleProp,
   StyleSheet,
   Text,
@@ -10,6 +9,7 @@ import {
   TouchableOpacity,
   View,
 } from 'react-native'
+import {CoverImage} from '../platform/CoverImage'
 import {isBrowser} from '../platform/device'
 import {pickReadableTextOn} from '../theme/accessScreens'
 import type {CatalogChannel} from '../theme/catalogTypes'
@@ -88,10 +88,9 @@ function Tile(tile: LiveGridChannelTileProps) {
     <View style={styles.clip}>
       <View style={[styles.media, {height: mediaHeight, backgroundColor: tile.channelCardMediaBg}]}>
         {cover ? (
-          <Image
-            source={{uri: cover}}
-            resizeMode="contain"
-            resizeMethod="resize"
+          <CoverImage
+            uri={cover}
+            fit="contain"
             onError={markFailed}
             style={{width: 84 * scale, height: 72 * scale, maxHeight: '86%'}}
           />

@@ -4,10 +4,10 @@ import {useLook} from '../theme/lookContext'
 import {colorWithAlpha, resolveTextColor} from '../theme/themeColors'
 import {ChannelSearchControl} from '../ui/ChannelSearchControl'
 import {Icon} from '../ui/Icon'
-import {fitTv, hasTvRails} from '../ui/primeCarouselMetrics'
+import {fitTv} from '../ui/primeCarouselMetrics'
 import {useShell} from '../ui/shellContext'
 import {useTvRemote} from '../ui/TVNavigationProvider'
-import type {ShellLayout} from '../ui/useShellLayout'
+import {fitHeroHeight} from './fitHeroHeight'
 import {type LiveGridScrollHeader, LiveGridScrollHeaderContext} from './LiveGridScrollHeaderContext'
 import {LiveHeroPanel} from './LiveHeroPanel'
 import {PreviewHeroBtn} from './PreviewHeroBtn'
@@ -20,7 +20,7 @@ export function LiveGridScrollListHeader() {
   const tvRemote = useTvRemote()
   if (!header) return null
   const HeroPanel = header.isRadio ? RadioHeroPanel : LiveHeroPanel
-  const height = fitHeroHeight(shell, hasTvRails(shell) || tvRemote)
+  const height = fitHeroHeight(shell, tvRemote)
 
   return (
     <View style={styles.header}>
@@ -30,14 +30,6 @@ export function LiveGridScrollListHeader() {
       <ListBar header={header} />
     </View>
   )
-}
-
-/** The first channels have to show below it, on small televisions and on phones held sideways too. */
-function fitHeroHeight(shell: ShellLayout, isTv: boolean) {
-  const {width, height} = shell
-  if (isTv) return Math.min(fitTv(380, shell), Math.round(height * 0.4))
-  if (height < 500) return Math.round(height * 0.45)
-  return Math.min(380, Math.max(300, Math.round(width * 0.78)))
 }
 
 function ListBar({header}: {header: LiveGridScrollHeader}) {
@@ -126,7 +118,7 @@ const styles = StyleSheet.create({
   subtitle: {marginTop: 2},
   chip: {marginLeft: 'auto', paddingHorizontal: 12, paddingVertical: 6, borderRadius: 999, borderWidth: 1},
   chipText: {fontWeight: '700'},
-  actions: {flexDirection: 'row', alignItems: 'center', gap: 12},
+  actions: {flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 12},
   spread: {flexGrow: 1, justifyContent: 'space-between'},
   all: {
     minHeight: 40,

@@ -152,6 +152,29 @@ test('the tiles of stations follow the width of their list', async () => {
   expect(readWidth()).toBe(before + 3)
 })
 
+test('the preview rests while nobody can see it', async () => {
+  await render(<Section livePreviewUrl="http://tv.example/1.m3u8" />)
+  const isPlaying = async () => {
+    await act(() => jest.advanceTimersByTimeAsync(600))
+    return screen.queryByLabelText('Activar audio', {includeHiddenElements: true}) !== null
+  }
+  const scrollTo = (y: number) =>
+    fireEvent.scroll(screen.container.queryAll(({type}) => type === 'RCTScrollView')[0], {
+      nativeEvent: {
+        contentOffset: {x: 0, y},
+        contentSize: {width: 390, height: 3000},
+        layoutMeasurement: {width: 390, height: 800},
+      },
+    })
+  expect(await isPlaying()).toBe(true)
+  await scrollTo(900)
+  expect(await isPlaying()).toBe(false)
+  await scrollTo(0)
+  expect(await isPlaying()).toBe(true)
+  await press('Ver todos los canales')
+  expect(await isPlaying()).toBe(false)
+})
+
 test('a television left on shows what is on air now', async () => {
   jest.spyOn(Platform, 'isTV', 'get').mockReturnValue(true)
   jest.setSystemTime(Date.UTC(2026, 0, 5, 20, 59))

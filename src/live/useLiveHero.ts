@@ -26,6 +26,8 @@ type LiveHeroInput = Pick<
   /** The most viewed; they come first. */
   topChannels: CatalogChannel[]
   isRadio: boolean
+  /** Not under the grid, nor scrolled away. */
+  isHeroSeen: boolean
   shell: ShellLayout
   /** Remote-control mode. There nothing previews and nothing moves by itself. */
   tvRemote: boolean
@@ -33,7 +35,8 @@ type LiveHeroInput = Pick<
 
 /** Which channel the hero shows, and its muted stream. */
 export function useLiveHero(input: LiveHeroInput) {
-  const {channels, topChannels, previewChannel, selectedChannel, isRadio, tvRemote, playbackUrl} = input
+  const {channels, topChannels, previewChannel, selectedChannel, isRadio, isHeroSeen, tvRemote, playbackUrl} =
+    input
   const {setPreviewSelIndex, setListSelIndex, setLiveFocusIndex} = input
   const ring = listHeroChannels(channels, topChannels)
   const heroChannel = previewChannel ?? ring[0] ?? null
@@ -66,7 +69,8 @@ export function useLiveHero(input: LiveHeroInput) {
     if (next) showChannel(next)
   }
   const stepForward = useEffectEvent(() => stepPreviewChannel(1))
-  const stepsByItself = !isRadio && !playbackUrl && channels.length > 1 && !tvRemote && !isTvDevice()
+  const stepsByItself =
+    isHeroSeen && !isRadio && !playbackUrl && channels.length > 1 && !tvRemote && !isTvDevice()
   // biome-ignore lint/correctness/useExhaustiveDependencies: every move of the preview or the selection starts the wait again
   useEffect(() => {
     if (!stepsByItself) return
@@ -78,7 +82,7 @@ export function useLiveHero(input: LiveHeroInput) {
   const preview = useStreamPreview(input.livePreviewUrl, {
     muted: previewMuted,
     // Many accounts allow one stream at a time, and the chosen channel needs it.
-    suspended: input.shell.isTVLike || tvRemote || playbackUrl !== '',
+    suspended: !isHeroSeen || input.shell.isTVLike || tvRemote || playbackUrl !== '',
     debounceMs: 380,
     volume: input.volume,
     streamReferrer: heroChannel?.streamReferrer,

@@ -1,4 +1,5 @@
 import {useEffect, useEffectEvent, useState} from 'react'
+import type {NativeScrollEvent, NativeSyntheticEvent} from 'react-native'
 import {pickCurrentEpgTitle} from '../catalog/epgProgrammes'
 import type {LiveCategoryRow} from '../catalog/groupLiveChannelsByCategory'
 import {ALL_LIVE_CATEGORY_ID, ALL_LIVE_CATEGORY_LABEL} from '../catalog/liveCategories'
@@ -9,6 +10,7 @@ import {useShell} from '../ui/shellContext'
 import {useTvRemote} from '../ui/TVNavigationProvider'
 import {useClock} from '../ui/useClock'
 import {buildChannelIndexMap} from './channelIndexMap'
+import {fitHeroHeight} from './fitHeroHeight'
 import {isTvLikeGridContext} from './liveGridLayout'
 import type {LiveModuleScreenProps} from './liveModule.types'
 import {liveTexts} from './liveTexts'
@@ -16,6 +18,7 @@ import {useFavoriteChannels} from './useFavoriteChannels'
 import {useLiveHero} from './useLiveHero'
 import {useLiveRails} from './useLiveRails'
 
+type ScrollEvent = NativeSyntheticEvent<NativeScrollEvent>
 type OpenCategory = {category: LiveCategoryRow; autoFocusSearch: boolean}
 
 const noChannels: CatalogChannel[] = []
@@ -41,7 +44,10 @@ export function useLiveModule(props: LiveModuleScreenProps) {
     topChannelStats: props.topChannelStats,
     liveCategoriesJson: look.liveCategoriesJson,
   })
-  const hero = useLiveHero({...props, channels, topChannels, isRadio, tvRemote, shell})
+  const [openCategory, setOpenCategory] = useState<OpenCategory | null>(null)
+  const [isHeroAway, setIsHeroAway] = useState(false)
+  const isHeroSeen = !isHeroAway && openCategory === null
+  const hero = useLiveHero({...props, isHeroSeen, channels, topChannels, isRadio, tvRemote, shell})
   const {previewSoon} = hero
 
   // No tile is marked until the viewer chooses one.
@@ -50,6 +56,8 @@ export function useLiveModule(props: LiveModuleScreenProps) {
 
   const playChannelAt = (index: number) => {
     if (!channels[index]) return
+    // The list begins at its top again.
+    setIsHeroAway(false)
     previewSoon(null)
     setListSelIndex(index)
     setPreviewSelIndex(index)
@@ -68,7 +76,6 @@ export function useLiveModule(props: LiveModuleScreenProps) {
     if (hero.heroChannel) onStartLivePlayback(hero.heroChannelNumber - 1)
   }
 
-  const [openCategory, setOpenCategory] = useState<OpenCategory | null>(null)
   const openAll = (label: string, autoFocusSearch: boolean) => {
     if (channels.length === 0) return
     setOpenCategory({category: {key: ALL_LIVE_CATEGORY_ID, label, channels}, autoFocusSearch})
@@ -98,6 +105,8 @@ export function useLiveModule(props: LiveModuleScreenProps) {
     blurChannelAt,
     playHeroChannel,
     openCategory,
+    followScroll: ({nativeEvent}: ScrollEvent) =>
+      setIsHeroAway(nativeEvent.contentOffset.y >= fitHeroHeight(shell, tvRemote)),
     openCategoryGrid: (category: LiveCategoryRow) => setOpenCategory({category, autoFocusSearch: false}),
     openAllChannels: () => openAll(ALL_LIVE_CATEGORY_LABEL, false),
     openSearch: () => openAll(texts.search, true),

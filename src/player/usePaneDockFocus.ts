@@ -10,6 +10,9 @@ const order = ['chPrev', 'seekBack', 'play', 'chNext', 'seekFwd', 'vol', 'cc', '
 
 export type DockKey = (typeof order)[number]
 
+const titleKeys: DockKey[] = ['seekBack', 'seekFwd']
+const liveKeys: DockKey[] = ['chPrev', 'chNext']
+
 type PaneDockFocusOptions = {
   pane: PlayerPaneProps
   /** Filled with the button that the focus comes back to. */
@@ -30,9 +33,13 @@ export function usePaneDockFocus({
   const {playbackUrl, selectedTitle = '', channelPanelOpen, tvDockFocusDown, onTvDockFocusHandle} = pane
   const {tvHeaderFocusUp, tvHeaderFocusUpEnd = tvHeaderFocusUp} = pane
   const defaultKey: DockKey = isLive ? 'chNext' : 'play'
-  const [rememberedKey, setRememberedKey] = useState<DockKey>(defaultKey)
   const [isFirstFocus, setIsFirstFocus] = useState(true)
-  const {setDockFocusKey} = useTVNavigation()
+  const {dockFocusKey, setDockFocusKey} = useTVNavigation()
+  const [rememberedKey, setRememberedKey] = useState(
+    () =>
+      order.find(key => key === dockFocusKey && !(isLive ? titleKeys : liveKeys).includes(key)) ?? defaultKey,
+  )
+  const [firstKey] = useState(rememberedKey)
   const {dock, nav, hostRefs} = useDockRow('movie-stream', order)
 
   const [upTargets] = useState(() => {
@@ -99,7 +106,7 @@ export function usePaneDockFocus({
     /** The focus properties of one of the dock's buttons. */
     getButtonProps: (key: DockKey) => {
       const isTransport = ['chPrev', 'seekBack', 'play', 'chNext', 'seekFwd'].includes(key)
-      const isFirst = tvMode && isFirstFocus && key === defaultKey
+      const isFirst = tvMode && isFirstFocus && key === firstKey
       return {
         hostRef: hostRefs[key],
         focusRowKey: 'player-dock',

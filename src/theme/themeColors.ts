@@ -138,3 +138,9 @@ export function resolveBorderRadius(theme: Theme, fallback = 12): number {
 export function resolveShowBorders(theme: Theme): boolean {
   return theme?.showBorders !== false
 }
+
+/** For marks on a dark ground, where a company in black would have black on black. */
+export function resolveVisibleAccent(theme: Parameters<typeof resolvePrimaryColor>[0]): string {
+  const primary = resolvePrimaryColor(theme)
+  return isNearBlackHex(primary) ? '#6366f1' : primary
+}

@@ -13,7 +13,7 @@ import {isBrowser} from '../platform/device'
 import {requestTvFocus, setWebNextFocus} from '../platform/tvFocus'
 import type {TvFocusTarget} from '../platform/tvFocus.types'
 import {useLook} from '../theme/lookContext'
-import {colorWithAlpha, resolvePrimaryColor, resolveTextColor} from '../theme/themeColors'
+import {colorWithAlpha, resolveTextColor, resolveVisibleAccent} from '../theme/themeColors'
 import {TV_FOCUS_SEARCH_KEY_ACTIVE} from './focusRing'
 import {Icon} from './Icon'
 import {SearchKey} from './SearchKey'
@@ -67,7 +67,7 @@ export function ChannelSearchControl({
   // Every TV box has a window of 960; a television's browser has one of up to 1920 and needs more.
   const resize = (size: number) => (isBrowser && tvMode ? scale(size) : size)
   const text = resolveTextColor(look)
-  const primary = resolvePrimaryColor(look)
+  const primary = resolveVisibleAccent(look)
   const muted = colorWithAlpha(text, 0.45)
   const fieldLabel = isRadio ? 'Buscar emisora' : 'Buscar canal'
   const placeholder = isRadio

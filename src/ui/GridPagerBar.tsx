@@ -18,7 +18,7 @@ export function GridPagerBar({page, pages, goPrev, goNext}: GridPagerBarProps) {
   if (pages < 2) return null
   const fontSize = fitTv(14, shell)
   const isNarrow = shell.width < 400
-  const hasWords = shell.width >= 360
+  const hasWords = shell.width >= 400
   return (
     <View style={[styles.bar, isNarrow && styles.narrowBar]}>
       <TurnButton

@@ -22,7 +22,8 @@ import {getTitleInitials} from './getTitleInitials'
 import {gradientStyle} from './gradientStyle'
 import {Icon} from './Icon'
 import {nativeShadowStyle} from './nativeShadowStyle'
-import type {PrimeCarouselAspect} from './primeCarouselMetrics'
+import {fitTv, type PrimeCarouselAspect} from './primeCarouselMetrics'
+import {useShell} from './shellContext'
 import {useTvRemote} from './TVNavigationProvider'
 import {TvFocusPressable, type TvHostRef} from './TvFocusPressable'
 import {useCardSpring} from './useCardSpring'
@@ -89,8 +90,7 @@ export const PrimeCarouselCardInner = memo(function PrimeCarouselCardInner({
   const isPoster = aspect !== 'live' && aspect !== 'video'
   const width = givenWidth || (isPoster ? 150 : 180)
   const height = givenHeight || Math.round(width * (isPoster ? 1.5 : 0.5625))
-  // A television's browser draws larger tiles, and their texts grow with them.
-  const fit = isBrowser && tvRemote ? Math.max(1, width / (isPoster ? 168 : 240)) : 1
+  const fit = fitTv(100, useShell()) / 100
   const name = title?.trim() || '—'
   const cover = imageUrl?.trim()
   const cardColor = resolveChannelCardBackground(look)
@@ -299,7 +299,7 @@ function InfoStrip({
 
 const INFO_HEIGHT = 48
 // The remote's ring lies around the picture, which would else cover its lower side.
-const RING_WIDTH = 2
+const RING_WIDTH = 4
 const logoStyle = {position: 'relative', width: '72%', height: '72%'} as const
 const backdropStyle = {position: 'absolute', inset: 0, width: '100%', height: '100%', opacity: 0.3} as const
 
@@ -321,7 +321,7 @@ const styles = StyleSheet.create({
     borderColor: 'rgba(255,255,255,0.14)',
     pointerEvents: 'none',
   },
-  selectedEdge: {borderWidth: 3, borderColor: 'rgba(255,255,255,0.55)'},
+  selectedEdge: {borderWidth: 2, borderColor: 'rgba(255,255,255,0.45)'},
   initials: {
     width: '58%',
     height: '58%',

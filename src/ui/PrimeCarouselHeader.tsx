@@ -18,6 +18,7 @@ export type PrimeCarouselHeaderProps = {
   moreLabel?: string
   showMoreButton?: boolean
   countLabel?: string
+  countButtonRef?: (button: View | null) => void
   inset: number
   styles?: {
     primeRowHeader?: StyleProp<ViewStyle>
@@ -39,6 +40,7 @@ export function PrimeCarouselHeader({
   moreLabel = 'Ver más',
   showMoreButton = true,
   countLabel,
+  countButtonRef,
   inset,
   styles: sheet,
 }: PrimeCarouselHeaderProps) {
@@ -132,6 +134,7 @@ export function PrimeCarouselHeader({
             <TvFocusable
               onPress={onMorePress}
               accessibilityLabel={`Ver todos · ${countLabel}`}
+              hostRef={countButtonRef}
               focusRowKey={focusRowKey}
               style={[
                 styles.pill,

@@ -48,7 +48,7 @@ export type PrimeCarouselRowStyles = PrimeCarouselHeaderProps['styles'] & {
   primeRailContent?: StyleProp<ViewStyle>
 }
 
-type Card = ReactElement<{onFocus?: (event: FocusEvent) => void}>
+type Card = ReactElement<{onFocus?: (event: FocusEvent) => void; nextFocusLeft?: View | null}>
 
 export function PrimeCarouselRow({
   rowKey = '',
@@ -70,6 +70,7 @@ export function PrimeCarouselRow({
   const shell = useShell()
   const isForTv = useTvRemote() || hasTvRails(shell)
   const meta = resolvePrimeCarouselMeta(metaKey || rowKey, metaLabel || title, moduleType)
+  const [countButton, setCountButton] = useState<View | null>(null)
   const cards = listCards(children)
   const isMobile = shell.tier === 'mobile'
   const isWindowed = isForTv || cards.length > 6
@@ -92,6 +93,7 @@ export function PrimeCarouselRow({
           accent={accent || meta.accent}
           styles={sheet}
           inset={inset}
+          countButtonRef={setCountButton}
         />
       )}
       {belowHeader && <View style={styles.fullWidth}>{belowHeader}</View>}
@@ -99,6 +101,7 @@ export function PrimeCarouselRow({
         <Rail
           cards={cards}
           slot={slot}
+          beforeFirst={countButton}
           gap={itemGap}
           isForTv={isForTv}
           keyPrefix={`rail-${toSlug(rowClassSuffix || metaKey || rowKey || 'row')}`}
@@ -111,6 +114,8 @@ export function PrimeCarouselRow({
 
 type RailProps = {
   cards: Card[]
+  /** Left of the first card: the way round its rail would be long for a remote. */
+  beforeFirst: View | null
   slot: number
   gap: number
   isForTv: boolean
@@ -122,7 +127,7 @@ type RailProps = {
  * Draws what shows and a screen on either side. Its geometry is known, so nothing is measured, and React may put
  * off the cards that don't show yet: a list component draws them at once, which stops a scroll on a slow device.
  */
-function WindowedRail({cards, slot, gap, isForTv, keyPrefix, contentStyle}: RailProps) {
+function WindowedRail({cards, beforeFirst, slot, gap, isForTv, keyPrefix, contentStyle}: RailProps) {
   const list = useRef<ScrollView>(null)
   const {width} = useWindowDimensions()
   const [firstShown, setFirstShown] = useState(0)
@@ -161,6 +166,7 @@ function WindowedRail({cards, slot, gap, isForTv, keyPrefix, contentStyle}: Rail
           key={card.key ?? `${keyPrefix}-${start + at}`}
           {...{card, slot, gap}}
           index={start + at}
+          nextFocusLeft={start + at === 0 ? beforeFirst : undefined}
           onFocus={scrollToCard}
         />
       ))}
@@ -169,7 +175,7 @@ function WindowedRail({cards, slot, gap, isForTv, keyPrefix, contentStyle}: Rail
   )
 }
 
-function PlainRail({cards, slot, gap, keyPrefix, contentStyle}: RailProps) {
+function PlainRail({cards, beforeFirst, slot, gap, keyPrefix, contentStyle}: RailProps) {
   const list = useRef<ScrollView>(null)
   const scrollToCard = (index: number) =>
     list.current?.scrollTo({x: Math.max(0, index * (slot + gap) - 24), animated: true})
@@ -188,6 +194,7 @@ function PlainRail({cards, slot, gap, keyPrefix, contentStyle}: RailProps) {
           key={card.key ?? `${keyPrefix}-${index}`}
           {...{card, index, slot}}
           gap={0}
+          nextFocusLeft={index === 0 ? beforeFirst : undefined}
           onFocus={scrollToCard}
         />
       ))}
@@ -195,9 +202,16 @@ function PlainRail({cards, slot, gap, keyPrefix, contentStyle}: RailProps) {
   )
 }
 
-type RailCellProps = {card: Card; index: number; slot: number; gap: number; onFocus: (index: number) => void}
+type RailCellProps = {
+  nextFocusLeft?: View | null
+  card: Card
+  index: number
+  slot: number
+  gap: number
+  onFocus: (index: number) => void
+}
 
-function RailCell({card, index, slot, gap, onFocus}: RailCellProps) {
+function RailCell({nextFocusLeft, card, index, slot, gap, onFocus}: RailCellProps) {
   const {onFocus: onCardFocus} = card.props
   const focusCard = (event: FocusEvent) => {
     onFocus(index)
@@ -205,7 +219,7 @@ function RailCell({card, index, slot, gap, onFocus}: RailCellProps) {
   }
   return (
     <View style={[styles.cell, {width: slot, marginRight: gap}, isBrowser && browserSnapPoint]}>
-      {cloneElement(card, {onFocus: focusCard})}
+      {cloneElement(card, {onFocus: focusCard, ...(nextFocusLeft && {nextFocusLeft})})}
     </View>
   )
 }

@@ -98,7 +98,8 @@ export function resolveNativeTvFocusRingStyle(
   const isTile = variant === 'row' || variant === 'grid'
   return {
     ...ring,
-    borderWidth: isTile ? 2 : 3,
+    // Across a room it has to be stronger than any other mark of a card.
+    borderWidth: variant === 'grid' ? 4 : isTile ? 2 : 3,
     borderColor: RING_COLOR,
     ...(isTile && {padding: 0}),
   }

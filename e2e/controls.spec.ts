@@ -19,7 +19,8 @@ for (const isTv of [false, true]) {
   }) => {
     const page = await openSection(context, backend.origin, 'alerts', isTv)
     await button(page, 'Sobre una ventana').focus()
-    await press(page, 'Enter')
+    // After an arrow the next OK is no echo of this one.
+    await press(page, 'Enter', 'ArrowDown')
     await button(page, 'Preguntar').focus()
     await press(page, 'Enter')
     await expect(button(page, 'Cancelar')).toBeFocused()

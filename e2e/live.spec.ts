@@ -252,3 +252,28 @@ test('a remote climbs back over every rail, then to the section’s controls, th
   // The preview above them is back too.
   await expect.poll(findControls).toBe(place)
 })
+
+test('an impatient second OK leaves the chosen channel', async ({page}) => {
+  await openSection(page, {isTv: true, live: 'TV en vivo'})
+  const first = button(page, 'Canal 2').first()
+  await first.focus()
+  await press(page, 'Enter')
+  await expect(page.getByText('CH 2', {exact: true})).toBeVisible()
+  await press(page, 'Enter')
+  await expectPlaying(page)
+  await expectChannel(page, 2, 'Canal 2')
+})
+
+test.describe('with a plain mouse', () => {
+  test.use({viewport: {width: 1280, height: 720}})
+
+  test('the cards beyond the window’s edge come in', async ({page}) => {
+    await openSection(page, {live: 'TV en vivo'})
+    const card = button(page, 'Canal 2').first()
+    await card.hover()
+    const before = await card.boundingBox()
+    await page.getByRole('button', {name: 'Siguientes'}).first().click()
+    await expect.poll(async () => (await card.boundingBox())?.x ?? -9999).toBeLessThan((before?.x ?? 0) - 300)
+    await expect(page.getByRole('button', {name: 'Anteriores'})).toBeVisible()
+  })
+})

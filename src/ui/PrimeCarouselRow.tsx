@@ -4,6 +4,7 @@ import {
   isValidElement,
   type ReactElement,
   type ReactNode,
+  type RefObject,
   startTransition,
   useDeferredValue,
   useRef,
@@ -26,6 +27,7 @@ import {fitTv, hasTvRails} from './primeCarouselMetrics'
 import {resolvePrimeCarouselMeta} from './resolvePrimeCarouselMeta'
 import {useShell} from './shellContext'
 import {useTvRemote} from './TVNavigationProvider'
+import {useRailTurns} from './useRailTurns'
 
 export type PrimeCarouselRowProps = Omit<Partial<PrimeCarouselHeaderProps>, 'styles'> & {
   /** The rail's identity. */
@@ -76,6 +78,8 @@ export function PrimeCarouselRow({
   const isWindowed = isForTv || cards.length > 6
   const slot = Math.max(1, Number(itemStride) || 200)
   const inset = isMobile ? 4 : fitTv(12, shell)
+  const list = useRef<ScrollView>(null)
+  const turns = useRailTurns(list, cards.length * (slot + itemGap))
   const Rail = isWindowed ? WindowedRail : PlainRail
 
   return (
@@ -97,8 +101,10 @@ export function PrimeCarouselRow({
         />
       )}
       {belowHeader && <View style={styles.fullWidth}>{belowHeader}</View>}
-      <View style={[styles.line, {paddingLeft: inset - 2}]}>
+      <View style={[styles.line, {paddingLeft: inset - 2}]} {...turns.hostProps}>
         <Rail
+          list={list}
+          onOffset={turns.followOffset}
           cards={cards}
           slot={slot}
           beforeFirst={countButton}
@@ -107,12 +113,15 @@ export function PrimeCarouselRow({
           keyPrefix={`rail-${toSlug(rowClassSuffix || metaKey || rowKey || 'row')}`}
           contentStyle={[sheet?.primeRailContent, styles.content]}
         />
+        {!isForTv && turns.buttons}
       </View>
     </View>
   )
 }
 
 type RailProps = {
+  list: RefObject<ScrollView | null>
+  onOffset: (x: number) => void
   cards: Card[]
   /** Left of the first card: the way round its rail would be long for a remote. */
   beforeFirst: View | null
@@ -127,8 +136,17 @@ type RailProps = {
  * Draws what shows and a screen on either side. Its geometry is known, so nothing is measured, and React may put
  * off the cards that don't show yet: a list component draws them at once, which stops a scroll on a slow device.
  */
-function WindowedRail({cards, beforeFirst, slot, gap, isForTv, keyPrefix, contentStyle}: RailProps) {
-  const list = useRef<ScrollView>(null)
+function WindowedRail({
+  list,
+  onOffset,
+  cards,
+  beforeFirst,
+  slot,
+  gap,
+  isForTv,
+  keyPrefix,
+  contentStyle,
+}: RailProps) {
   const {width} = useWindowDimensions()
   const [firstShown, setFirstShown] = useState(0)
   const isOpened = useDeferredValue(true, false)
@@ -138,6 +156,7 @@ function WindowedRail({cards, beforeFirst, slot, gap, isForTv, keyPrefix, conten
   const end = Math.min(cards.length, isOpened ? firstShown + 2 * screenful : isForTv ? 5 : 4)
 
   const followScroll = ({nativeEvent}: NativeSyntheticEvent<NativeScrollEvent>) => {
+    onOffset(nativeEvent.contentOffset.x)
     // In steps of half a screen, so that most scroll events draw nothing.
     const step = Math.max(1, Math.floor(screenful / 2))
     const shown = Math.max(0, Math.floor(nativeEvent.contentOffset.x / length / step) * step)
@@ -175,8 +194,7 @@ function WindowedRail({cards, beforeFirst, slot, gap, isForTv, keyPrefix, conten
   )
 }
 
-function PlainRail({cards, beforeFirst, slot, gap, keyPrefix, contentStyle}: RailProps) {
-  const list = useRef<ScrollView>(null)
+function PlainRail({list, onOffset, cards, beforeFirst, slot, gap, keyPrefix, contentStyle}: RailProps) {
   const scrollToCard = (index: number) =>
     list.current?.scrollTo({x: Math.max(0, index * (slot + gap) - 24), animated: true})
 
@@ -184,6 +202,8 @@ function PlainRail({cards, beforeFirst, slot, gap, keyPrefix, contentStyle}: Rai
     <ScrollView
       ref={list}
       horizontal
+      onScroll={({nativeEvent}) => onOffset(nativeEvent.contentOffset.x)}
+      scrollEventThrottle={50}
       showsHorizontalScrollIndicator={false}
       focusable={false}
       contentContainerStyle={[contentStyle, {gap}]}

@@ -118,7 +118,7 @@ const styles = StyleSheet.create({
   subtitle: {marginTop: 2},
   chip: {marginLeft: 'auto', paddingHorizontal: 12, paddingVertical: 6, borderRadius: 999, borderWidth: 1},
   chipText: {fontWeight: '700'},
-  actions: {flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 12},
+  actions: {flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 12, maxWidth: '100%'},
   spread: {flexGrow: 1, justifyContent: 'space-between'},
   all: {
     minHeight: 40,

@@ -47,6 +47,8 @@ test('a television plays a channel with OK, and the next one with the remote', a
 
   await focus('TV en vivo')
   await press('select')
+  // The system moves the focus with the arrow; without one the next OK would be the first one's echo.
+  await press('right')
   await focus('Canal 2')
   await press('select')
   await waitFor(() => expect(playing()).toContain('canal-002'), patience)

@@ -52,7 +52,7 @@ export function TvClient({client}: {client: ClientCompany}) {
   if (codec !== playback.codec) setCodec(playback.codec)
 
   const isLoading = isHomeLoading({client, home, viewer, catalog})
-  const welcomeStage = useWelcomeOverlay(isLoading)
+  const welcomeStage = useWelcomeOverlay(isLoading, client.companyKeyPending)
   useSectionsAhead(welcomeStage !== 'visible')
   usePlaybackResume({
     viewer: viewer.viewer,

@@ -7,10 +7,18 @@ const waits = {untilReady: 45_000, minimum: 1600, fade: 720}
 export const WELCOME_FADE_MS = waits.fade
 
 /** Lies over the home until it is ready for the first time, then never again. */
-export function useWelcomeOverlay(isLoading: boolean): WelcomeStage {
+export function useWelcomeOverlay(isLoading: boolean, isCompanyAwaited = false): WelcomeStage {
   const [startedAt] = useState(() => performance.now())
   const [stage, setStage] = useState<WelcomeStage>('visible')
-  const wait = stage === 'gone' ? null : stage === 'fading' ? 'fade' : isLoading ? 'untilReady' : 'minimum'
+  // Behind it there is nothing yet, however long that takes.
+  const wait =
+    isCompanyAwaited || stage === 'gone'
+      ? null
+      : stage === 'fading'
+        ? 'fade'
+        : isLoading
+          ? 'untilReady'
+          : 'minimum'
 
   useEffect(() => {
     if (!wait) return

@@ -1,12 +1,13 @@
 import {log} from '../config/log'
 import {perfBegin, perfEnd} from '../config/perfMarks'
+import {recallCompanyLook} from '../theme/companyLook'
 import type {HomeTheme} from '../theme/homeTheme'
 import {enrichThemeWithSplash} from '../theme/splashTheme'
 import {buildAwaitedCompanyTheme} from '../theme/webStartState'
-import {withoutPreviewModules} from './buildCompanyHomeTheme'
+import {mergeCompanyThemeFromPayload, withoutPreviewModules} from './buildCompanyHomeTheme'
 import {CATALOG_LOCAL_CACHE_TTL_MS} from './catalogLocalCache'
-import type {CompanyModules} from './companyModules'
-import {type HomeData, LOADING} from './homeData.types'
+import {type CompanyModules, toCompanyModules} from './companyModules'
+import {type HomeData, LOADING, READY} from './homeData.types'
 import {
   type CompanyLoad,
   checkCompanyStatus,
@@ -24,6 +25,18 @@ type HomeDefaults = {defaultTheme: HomeTheme; defaultModules: CompanyModules}
 type HomeToOpen = Pick<CompanyLoad, 'companyKey' | 'syncAppearance' | 'readDraft'>
 
 const LONG_SLEEP_MS = 3_600_000
+
+/** The company's look and modules of the last time: the home needs no more to be drawn. */
+function recallHome(companyKey: string) {
+  const known = recallCompanyLook(companyKey)
+  if (!known) return undefined
+  return {
+    homeTheme: mergeCompanyThemeFromPayload(known.look, null, companyKey),
+    companyModules: toCompanyModules(known.modules),
+    homeMaintenance: READY,
+    maintenanceModeActive: known.maintenanceModeActive,
+  }
+}
 
 /** Loads the home's data, asks for them anew, and tells whoever listens what `nextHomeData` made of the answers. */
 export class HomeDataStore {
@@ -86,7 +99,7 @@ export class HomeDataStore {
     this.#askedAt = Date.now()
     const {defaultTheme} = this.#defaults
     const awaitedTheme = companyKey ? buildAwaitedCompanyTheme(companyKey) : defaultTheme
-    this.#send({type: 'opened', companyKey, awaitedTheme})
+    this.#send({type: 'opened', companyKey, awaitedTheme, lastTime: recallHome(companyKey)})
     void (companyKey ? loadCompanyHome(load) : loadPersonalHome(load, defaultTheme))
     return () => {
       this.#load = null

@@ -4,6 +4,7 @@ import {readPageAddress} from '../platform/pageAddress'
 import {connectLocalBackend} from './localBackend.fake'
 import {useCompanyBootstrap} from './useCompanyBootstrap'
 
+jest.mock('../platform/keyValueStore', () => require('../platform/stores.fake'))
 jest.mock('../platform/appState', () => require('../platform/appState.fake'))
 jest.mock('../config/appEnvironment', () => ({
   ...jest.requireActual('../config/appEnvironment'),
@@ -42,15 +43,31 @@ test.each([
   expect(result.current).toMatchObject(expected)
 })
 
-test('a page whose backend comes late shows the demo’s company until its own is found', async () => {
+test('a company’s own address waits for it, has it at once from then on, and forgets one that is gone', async () => {
+  const address = 'http://brumal.localhost:4100/'
+  const settle = () => act(async () => void (await new Promise(resolve => setTimeout(resolve, 100))))
   backend.setReachable(false)
-  const {result} = await openPage('http://brumal.localhost:4100/')
-  await waitFor(() => expect(result.current.companyKeyPending).toBe(false))
-  expect(result.current.resolvedCompanyKey).toBe('lumatrix__d1')
+  const first = await openPage(address)
+  await settle()
+  expect(first.result.current.companyKeyPending).toBe(true)
   backend.setReachable(true)
   await act(async () => bringNetworkBack())
-  await waitFor(() => expect(result.current.resolvedCompanyKey).toMatch(/^brumal/))
-  expect(result.current.deferBrandingUntilApi).toBe(true)
+  await waitFor(() => expect(first.result.current.resolvedCompanyKey).toMatch(/^brumal/))
+  await first.unmount()
+
+  backend.setReachable(false)
+  const second = await openPage(address)
+  expect(second.result.current.companyKeyPending).toBe(false)
+  expect(second.result.current.resolvedCompanyKey).toMatch(/^brumal/)
+  await settle()
+  backend.setReachable(true)
+  await backend.next({on: 'companyKeyByPublicHostname', value: {found: false, companyKey: null}})
+  await act(async () => bringNetworkBack())
+  await waitFor(() => expect(second.result.current.resolvedCompanyKey).toBe('lumatrix__d1'))
+  await second.unmount()
+  const third = await openPage(address)
+  expect(third.result.current.companyKeyPending).toBe(true)
+  await third.unmount()
 })
 
 test('a device without a company of its build asks for each of its hosts until one has a company', async () => {

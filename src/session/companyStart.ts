@@ -6,6 +6,7 @@ import {resolvePackagedAppId} from '../config/packagedApps'
 import {resolveCompanyThemeShell} from '../config/themeShells'
 import {resolveNativeCompanyKeySync} from '../config/webCompanyKey'
 import {shouldDeferCompanyBrandingUntilApi} from '../config/webCompanyLookup'
+import {keyValueStore} from '../platform/keyValueStore'
 import {readPageAddress} from '../platform/pageAddress'
 import type {HomeTheme} from '../theme/homeTheme'
 import {mergeThemeLayers} from '../theme/mergeThemeLayers'
@@ -16,9 +17,21 @@ import {fetchCompanyKeyByPublicHostnameWithTimeout} from './fetchCompanyKeyByPub
 
 export type StartCompany = Omit<WebStartState, 'route'>
 
+type StartState = WebStartState & {
+  /** The page's host may stand for another company by now, or for none: it is to be asked. */
+  isFromLastTime?: true
+}
+
 /** In a browser the page's address names the company, on a device the build. */
-export function resolveStartState(defaultConfig: AppConfig, defaultTheme: HomeTheme): WebStartState {
-  if (readPageAddress()) return resolveInitialWebAppState(defaultConfig, defaultTheme)
+export function resolveStartState(defaultConfig: AppConfig, defaultTheme: HomeTheme): StartState {
+  const page = readPageAddress()
+  if (page) {
+    const start = resolveInitialWebAppState(defaultConfig, defaultTheme)
+    const known = start.companyKeyPending ? recallCompanyOf(page.hostname) : ''
+    if (!known) return start
+    const company = startCompany(known, start.accessPreviewMode, defaultConfig, defaultTheme)
+    return {...start, ...company, isFromLastTime: true}
+  }
 
   const buildKey = resolveNativeCompanyKeySync()
   const companyKey = deployCompanyTokenMatchesPackagedApp(buildKey) ? buildKey : ''
@@ -51,21 +64,29 @@ export function startCompany(
   }
 }
 
+const hostKey = (hostname: string) => `tovix_company_of_host_v1:${hostname.toLowerCase()}`
+const recallCompanyOf = (hostname: string) => keyValueStore.get(hostKey(hostname))?.trim() ?? ''
+
 /**
  * Asks the backend for the company of the page's host or of the packaged app's public hosts, one after the other.
- * `isUnanswered` tells "nobody said no" from "there is none".
+ * `isUnanswered` tells "nobody said no" from "there is none". A page then has no company at all: another one's home
+ * would be wrong at this address.
  */
-export async function lookUpStartCompany(): Promise<{companyKey: string; isUnanswered: boolean}> {
+export async function lookUpStartCompany(): Promise<{companyKey: string | null; isUnanswered: boolean}> {
   const page = readPageAddress()
   let isUnanswered = false
   for (const hostname of page ? [page.hostname] : resolveNativeBootstrapHostnames()) {
     try {
       const answer = await fetchCompanyKeyByPublicHostnameWithTimeout(hostname)
       const companyKey = answer.companyKey?.trim() || answer.companyToken?.trim()
-      if (answer.found && companyKey) return {companyKey, isUnanswered: false}
+      if (answer.found && companyKey) {
+        if (page) keyValueStore.set(hostKey(hostname), companyKey)
+        return {companyKey, isUnanswered: false}
+      }
+      if (page) keyValueStore.remove(hostKey(hostname))
     } catch {
       isUnanswered = true
     }
   }
-  return {companyKey: FREE_INSTANCE_COMPANY_KEY, isUnanswered}
+  return {companyKey: page && isUnanswered ? null : FREE_INSTANCE_COMPANY_KEY, isUnanswered}
 }

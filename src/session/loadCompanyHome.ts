@@ -2,6 +2,7 @@ import type {GraphqlError} from '../config/GraphqlError'
 import {log} from '../config/log'
 import {perfBegin, perfEnd, perfEvent} from '../config/perfMarks'
 import type {PanelThemeDraft} from '../theme/buildPanelThemeDraft'
+import {rememberCompanyLook} from '../theme/companyLook'
 import type {HomeTheme, ModuleSwitches} from '../theme/homeTheme'
 import {buildAwaitedCompanyTheme} from '../theme/webStartState'
 import {scheduleIdleTask} from '../ui/scheduleIdleTask'
@@ -245,6 +246,12 @@ function persistHomeSnapshot(
 ) {
   // The panel's unsaved look would show at every start.
   if (load.readDraft()) return
+  const {maintenanceModeActive = false} = context
+  rememberCompanyLook(load.companyKey, {
+    look: theme,
+    modules: toCompanyModules(modules),
+    maintenanceModeActive: Boolean(maintenanceModeActive),
+  })
   void writeCatalogLocalCache(load.companyKey, theme.channelsCatalog, theme.channelsList, {
     theme,
     modules,

@@ -13,8 +13,8 @@ export type HomeEvent =
   /** Another page than the home is open. */
   | {type: 'left'; homeTheme: HomeTheme; companyModules: CompanyModules}
   | {type: 'companyAwaited'}
-  /** The theme is what shows until the company's own comes. */
-  | {type: 'opened'; companyKey: string; awaitedTheme: HomeTheme}
+  /** The theme is what shows until the company's own comes; what the last time was like shows the home at once. */
+  | {type: 'opened'; companyKey: string; awaitedTheme: HomeTheme; lastTime?: HomeContent}
   | {type: 'refreshing'; isRefreshingLive: boolean}
   | {type: 'loaded'; content: HomeContent}
   | {type: 'statusTold'; companyModules: CompanyModules; maintenanceModeActive: boolean}
@@ -41,7 +41,7 @@ export function nextHomeData(data: HomeData, event: HomeEvent, now: number): Hom
     case 'companyAwaited':
       return {...data, homeMaintenance: LOADING, isRefreshingLive: true}
     case 'opened':
-      return open(data, event.companyKey, event.awaitedTheme)
+      return open(data, event.companyKey, event.awaitedTheme, event.lastTime)
     case 'refreshing':
       return {...data, isRefreshingLive: event.isRefreshingLive}
     case 'loaded': {
@@ -67,9 +67,11 @@ export function nextHomeData(data: HomeData, event: HomeEvent, now: number): Hom
 
 const nothingDue = {missing: '', guideDueAt: 0, isGuideMissing: false} as const
 
-function open(data: HomeData, companyKey: string, awaitedTheme: HomeTheme): HomeData {
+function open(data: HomeData, companyKey: string, awaitedTheme: HomeTheme, lastTime?: HomeContent): HomeData {
   const opened = {...data, ...nothingDue, companyKey, isRefreshingLive: true}
-  if (data.companyKey === null || data.companyKey === companyKey) return opened
+  if (data.companyKey === companyKey) return opened
+  if (lastTime) return {...opened, ...lastTime}
+  if (data.companyKey === null) return opened
   return {...opened, homeTheme: awaitedTheme, homeMaintenance: LOADING, maintenanceModeActive: false}
 }
 

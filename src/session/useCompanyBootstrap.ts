@@ -39,7 +39,10 @@ export function useCompanyBootstrap({
   const [company, setCompany] = useState<StartCompany>(start)
   const [resolvedCompanyKey, setResolvedCompanyKey] = useState(start.companyKey)
   const [config, setConfig] = useState(start.config)
-  const [lookup, setLookup] = useState({isRunning: start.companyKeyPending, isUnanswered: false})
+  const [lookup, setLookup] = useState({
+    isRunning: start.companyKeyPending || start.isFromLastTime === true,
+    isUnanswered: false,
+  })
 
   const applyResolvedCompany: CompanyBootstrapState['applyResolvedCompany'] = (companyKey, options = {}) => {
     const next = startCompany(companyKey, Boolean(options.preview), defaultConfig, defaultTheme)
@@ -54,8 +57,9 @@ export function useCompanyBootstrap({
     let isClosed = false
     void lookUpStartCompany().then(found => {
       if (isClosed) return
-      const isNews = company.companyKeyPending || found.companyKey !== company.companyKey
-      if (isNews) applyResolvedCompany(found.companyKey, {preview: start.accessPreviewMode})
+      const {companyKey} = found
+      const isNews = company.companyKeyPending || companyKey !== company.companyKey
+      if (companyKey !== null && isNews) applyResolvedCompany(companyKey, {preview: start.accessPreviewMode})
       setLookup({isRunning: false, isUnanswered: found.isUnanswered})
     })
     return () => {

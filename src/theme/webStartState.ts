@@ -8,6 +8,7 @@ import {
   shouldDeferCompanyBrandingUntilApi,
 } from '../config/webCompanyLookup'
 import {readPageAddress} from '../platform/pageAddress'
+import {recallCompanyLook} from './companyLook'
 import type {HomeTheme} from './homeTheme'
 import {mergeThemeLayers} from './mergeThemeLayers'
 import {loadConfig} from './themeStorage'
@@ -24,9 +25,10 @@ export type WebStartState = {
   companyKeyPending: boolean
 }
 
-/** What shows of a company before its own look is there. */
+/** What shows of a company before the backend tells its look: the one of the last time, if there was one. */
 export function buildAwaitedCompanyTheme(companyKey: string): HomeTheme {
-  return {...STRUCTURAL_THEME_SHELL, ...resolveCompanyThemeShell(companyKey)}
+  const known = recallCompanyLook(companyKey)?.look
+  return {...STRUCTURAL_THEME_SHELL, ...resolveCompanyThemeShell(companyKey), ...known}
 }
 
 const WIZARD_PATH = /^\/empresa\/([^/]+)\/api-crm\/wizard\/?$/i

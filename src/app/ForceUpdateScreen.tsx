@@ -65,7 +65,7 @@ export function ForceUpdateScreen({currentVersion, minVersion, storeUrl, ...prop
 
 const styles = StyleSheet.create({
   page: {flexGrow: 1, alignItems: 'center', justifyContent: 'center'},
-  glow: {position: 'absolute', top: '12%', alignSelf: 'center'},
+  glow: {position: 'absolute', top: '12%', alignSelf: 'center', pointerEvents: 'none', filter: 'blur(48px)'},
   column: {width: '100%', alignItems: 'center'},
   badge: {alignItems: 'center', justifyContent: 'center', borderWidth: 2},
   title: {fontWeight: '800', textAlign: 'center'},

@@ -68,7 +68,7 @@ export function TvClient({client}: {client: ClientCompany}) {
   })
   const onPersonalListSaved = usePersonalListSaved({
     ...sections,
-    reload: home.onPullRefresh,
+    showLists: home.showStoredLists,
     displayChannels: shellCatalog.displayChannels,
     live,
   })

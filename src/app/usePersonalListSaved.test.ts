@@ -12,7 +12,7 @@ async function openSettings() {
   const started: string[] = []
   const live = {livePlaybackIndex: -1, startChannel: ({name}: {name: string}) => void started.push(name)}
   let endReload = () => {}
-  const reload = () =>
+  const showLists = () =>
     new Promise<void>(resolve => {
       endReload = resolve
     })
@@ -24,7 +24,7 @@ async function openSettings() {
     const onSaved = usePersonalListSaved({
       homeSection: section,
       setHomeSection,
-      reload,
+      showLists,
       displayChannels,
       live,
     })

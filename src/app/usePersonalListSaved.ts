@@ -3,21 +3,24 @@ import type {PersonalListSaved} from '../access/settings/usePersonalPlaylists'
 import {canonicalStreamKey} from '../catalog/channelStreamKey'
 import {readCanonicalStreamKey} from '../catalog/entryFacts'
 import type {HomeSection} from '../home/homeSection'
+import {withTimeout} from '../platform/withTimeout'
 import type {LiveChannelControl} from './useLiveChannelControl'
 import type {ShellCatalog} from './useShellCatalog'
 
 type PersonalListInput = {
   homeSection: HomeSection
   setHomeSection: (section: string) => void
-  /** Fetches the catalog anew; ends at the latest after a minute and a half. */
-  reload: () => Promise<void>
+  /** Puts the lists into the catalog, as they are stored. */
+  showLists: () => Promise<void>
   displayChannels: ShellCatalog['displayChannels']
   live: Pick<LiveChannelControl, 'livePlaybackIndex' | 'startChannel'>
 }
 
+const LONGEST_MS = 90_000
+
 /** Shows the viewer what the personal lists brought: the launcher, or the one stream at once. */
 export function usePersonalListSaved(input: PersonalListInput) {
-  const {homeSection, setHomeSection, reload} = input
+  const {homeSection, setHomeSection, showLists} = input
   const visit = useRef({})
   // biome-ignore lint/correctness/useExhaustiveDependencies: each section opened is a visit of its own
   useEffect(
@@ -45,7 +48,8 @@ export function usePersonalListSaved(input: PersonalListInput) {
 
   return async (saved?: PersonalListSaved) => {
     const savedIn = visit.current
-    await reload()
+    // A provider that never answers doesn't hold the viewer back.
+    await withTimeout(showLists(), LONGEST_MS).catch(() => {})
     // Who went elsewhere meanwhile stays there.
     if (savedIn !== visit.current) return
     setHomeSection(saved?.directStream ? 'live' : '')

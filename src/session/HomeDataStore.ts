@@ -141,6 +141,12 @@ export class HomeDataStore {
     if (draft) this.#send({type: 'lookTold', look: withoutPreviewModules(draft)})
   }
 
+  /** Shows the viewer's lists as they are stored by now; what has been read of them is not downloaded again. */
+  showStoredLists = async () => {
+    const load = this.#load
+    if (load && !load.companyKey) await showPersonalLists(load, this.#defaults.defaultTheme)
+  }
+
   /** Asks the backend again; resolves when it has answered or failed, and never fails itself. */
   refresh = (): Promise<void> => {
     const load = this.#load

@@ -105,5 +105,6 @@ export function useHomeData(input: HomeDataInput) {
     homeCompanyReady,
     companyThemeReady: homeCompanyReady && mode !== 'company_load_error',
     handleRefreshLiveList: store.refresh,
+    showStoredLists: store.showStoredLists,
   }
 }

@@ -1,8 +1,9 @@
 import {type ReactNode, useEffect, useState} from 'react'
-import {KeyboardAvoidingView, ScrollView, StyleSheet, Text, View} from 'react-native'
+import {KeyboardAvoidingView, ScrollView, type ScrollViewProps, StyleSheet, Text, View} from 'react-native'
 import {pickReadableTextOn} from '../../theme/accessScreens'
 import {useLook} from '../../theme/lookContext'
 import {resolveAppBackgroundColor, resolveTextColor} from '../../theme/themeColors'
+import {useRemoteScroll} from '../../theme/useRemoteScroll'
 import {Icon} from '../../ui/Icon'
 import {keyboardAvoidingViewProps, subscribeKeyboardBottomInset} from '../../ui/keyboardInsets'
 import {useI18n} from '../../ui/LanguageProvider'
@@ -16,6 +17,8 @@ type LauncherMenuPageProps = {
   onBack: () => void
   /** For a page that lies over another. */
   closeLabel?: string
+  /** Nothing in the body takes a remote's focus: its arrows scroll. */
+  isTextOnly?: boolean
   /** Lies over the page. */
   renderOverlay?: (keyboardInset: number) => ReactNode
   children: ReactNode
@@ -33,6 +36,7 @@ export function LauncherMenuPage(props: LauncherMenuPageProps) {
   const [keyboardInset, setKeyboardInset] = useState(0)
   useEffect(() => subscribeKeyboardBottomInset(setKeyboardInset), [])
 
+  const Body = props.isTextOnly && isRemote ? TextScrollView : ScrollView
   const keyboardRoom = keyboardInset > 0 ? Math.round(keyboardInset + (isRemote ? 120 : 48)) : 0
   return (
     <KeyboardAvoidingView {...keyboardAvoidingViewProps({style: [styles.page, {backgroundColor}]})}>
@@ -59,7 +63,7 @@ export function LauncherMenuPage(props: LauncherMenuPageProps) {
           </View>
         </TvButton>
       </View>
-      <ScrollView
+      <Body
         keyboardShouldPersistTaps="handled"
         keyboardDismissMode="on-drag"
         contentContainerStyle={[
@@ -73,13 +77,17 @@ export function LauncherMenuPage(props: LauncherMenuPageProps) {
           </Text>
           <TvSettingsPanel>{children}</TvSettingsPanel>
         </View>
-      </ScrollView>
+      </Body>
       {renderOverlay?.(keyboardInset)}
     </KeyboardAvoidingView>
   )
 }
 
 const WIDTH = 1080
+
+function TextScrollView(props: ScrollViewProps) {
+  return <ScrollView {...props} {...useRemoteScroll(120)} />
+}
 
 const styles = StyleSheet.create({
   page: {flex: 1, width: '100%'},

@@ -40,6 +40,7 @@ export function LauncherNotificationsSection(props: LauncherNotificationsSection
         title={t('tv.pages.notifications')}
         closeLabel="Cerrar aviso"
         onBack={close}
+        isTextOnly={!openNotice.linkUrl?.trim()}
       >
         <InAppNotificationDetailView notification={openNotice} />
       </LauncherMenuPage>

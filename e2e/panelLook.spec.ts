@@ -63,7 +63,7 @@ test('colours typed key by key, a logo and what is typed during a save are all t
 
   const buffer = await (await page.request.get('/art/marea-logo.png')).body()
   const chooser = page.waitForEvent('filechooser')
-  await button(page, 'Cargar imagen del logo').click()
+  await button(page, 'Cargar imagen del logo').first().click()
   await (await chooser).setFiles({name: 'marea.png', mimeType: 'image/png', buffer})
   const logo = field(page, 'Dirección web de la imagen del logo')
   await expect(logo).toHaveValue(/\/uploads\//)

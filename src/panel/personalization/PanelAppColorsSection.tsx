@@ -1,8 +1,9 @@
 import {FieldNote} from '../../ui/form/FieldNote'
+import {FormRows} from '../../ui/form/FormRows'
 import type {FormField} from '../../ui/form/formField.types'
+import {useLookStore} from '../look/lookContext'
 import type {ThemeForm} from '../look/themeForm'
 import {PanelCard} from '../PanelCard'
-import {LookRows} from './LookRows'
 
 const colors: FormField<ThemeForm>[] = [
   {
@@ -22,12 +23,13 @@ const colors: FormField<ThemeForm>[] = [
 ]
 
 export function PanelAppColorsSection() {
+  const {themeForm, patchTheme} = useLookStore()
   return (
     <PanelCard
       title="Colores de la app"
       help="El color principal aplica a toda la app (menús, botones, pestañas, acentos y hero). Se cambia aquí y se guarda con «Guardar personalización». El color del reproductor solo afecta progreso y controles del player."
     >
-      <LookRows fields={colors} />
+      <FormRows fields={colors} values={themeForm} onChange={patchTheme} />
       <FieldNote text="Color por módulo (TV, Películas, Series, Radio): en «Cómo se ve la app» → «Color de cada módulo». Reproductor: sección «Reproductor (cada color)» abajo." />
     </PanelCard>
   )

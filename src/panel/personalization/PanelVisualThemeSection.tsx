@@ -8,6 +8,7 @@ import {
   LOGO_SIZE_MIN,
 } from '../../theme/logoPlacement'
 import {clampBorderRadius} from '../../theme/themeColors'
+import {useLookStore} from '../look/lookContext'
 import type {ThemeForm} from '../look/themeForm'
 import {PanelCard} from '../PanelCard'
 import {LogoEditor} from './LogoEditor'
@@ -18,7 +19,7 @@ const logoAccent = ({primaryColor}: ThemeForm) => primaryColor || '#0B3D91'
 const isBehind = ({logoAsBackground}: ThemeForm) => logoAsBackground
 const isFloating = ({logoAsBackground}: ThemeForm) => !logoAsBackground
 
-const folds: LookFold[] = [
+const folds: LookFold<ThemeForm>[] = [
   {
     title: 'Nombre y textos que ven los usuarios',
     subtitle:
@@ -267,12 +268,13 @@ const folds: LookFold[] = [
 ]
 
 export function PanelVisualThemeSection() {
+  const {themeForm, patchTheme} = useLookStore()
   return (
     <PanelCard
       title="Cómo se ve la app en la tele o el móvil"
       help="Todo esto es opcional y se entiende sin códigos raros: elija colores con el cuadrito, textos claros y dónde va el logo. Los cambios se ven al instante en la vista previa a la derecha (en web). Para dejarlo fijo en el servidor use «Guardar personalización» abajo."
     >
-      <LookFolds folds={folds} />
+      <LookFolds folds={folds} values={themeForm} onChange={patchTheme} />
     </PanelCard>
   )
 }

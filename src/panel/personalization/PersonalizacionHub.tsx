@@ -4,7 +4,11 @@ import {BREAKPOINTS} from '../../ui/getResponsiveMetrics'
 import {useShell} from '../../ui/shellContext'
 import {usePanel} from '../panelContext'
 import {AppLinkCard} from './AppLinkCard'
+import {PanelAccessMessagesSection} from './PanelAccessMessagesSection'
 import {PanelAppColorsSection} from './PanelAppColorsSection'
+import {PanelLoginThemeSection} from './PanelLoginThemeSection'
+import {PanelPlayerUiThemeSection} from './PanelPlayerUiThemeSection'
+import {PanelSplashThemeSection} from './PanelSplashThemeSection'
 import {PanelVisualThemeSection} from './PanelVisualThemeSection'
 import {PersonalizacionSubNav} from './PersonalizacionSubNav'
 import {ReconnectDelayCard} from './ReconnectDelayCard'
@@ -18,15 +22,17 @@ const editors: Record<PersonalizationSubTab, readonly ComponentType[]> = {
   app: [
     ThemeActionsCard,
     PanelAppColorsSection,
+    PanelPlayerUiThemeSection,
     PanelVisualThemeSection,
+    PanelSplashThemeSection,
     WelcomeCard,
     ReconnectDelayCard,
     AppLinkCard,
   ],
   categorias: [SaveCategoriesCard],
   portadas: [],
-  login: [],
-  mensajes: [SaveMessagesCard],
+  login: [PanelLoginThemeSection],
+  mensajes: [PanelAccessMessagesSection, SaveMessagesCard],
 }
 
 /** Where no sidebar lists the pages, they stand above their editors. */

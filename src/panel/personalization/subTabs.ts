@@ -13,8 +13,8 @@ export const PERSONALIZATION_SUB_TABS: readonly SubTab[] = [
   {key: 'app', icon: '◆', label: 'panel.nav.personalizationApp'},
   {key: 'categorias', icon: '▤', label: 'panel.nav.personalizationCategories', isHidden: true},
   {key: 'portadas', icon: '▦', label: 'panel.nav.personalizationChannelLogos', isHidden: true},
-  {key: 'login', icon: '◇', label: 'panel.nav.personalizationLogin', isHidden: true},
-  {key: 'mensajes', icon: '▣', label: 'panel.nav.personalizationMessages', isHidden: true},
+  {key: 'login', icon: '◇', label: 'panel.nav.personalizationLogin'},
+  {key: 'mensajes', icon: '▣', label: 'panel.nav.personalizationMessages'},
 ]
 
 /** The login's editor is only for companies whose viewers sign in. */

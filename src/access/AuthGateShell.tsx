@@ -1,4 +1,3 @@
-import type {ReactNode} from 'react'
 import {StyleSheet, Text, View} from 'react-native'
 import {MOVIE_PAGE_BACKGROUND} from '../config/brandColors'
 import {withHexAlpha} from '../theme/toColor'
@@ -6,21 +5,10 @@ import {gradientStyle} from '../ui/gradientStyle'
 import {Icon} from '../ui/Icon'
 import {useTvZoom} from '../ui/useTvZoom'
 
-const kinds = {
-  not_found: {icon: 'business-outline', color: '#93C5FD'},
-  info: {icon: 'information-circle-outline', color: '#94A3B8'},
-}
+const COLOR = '#93C5FD'
 
-type AuthGateShellProps = {
-  kind?: keyof typeof kinds
-  title?: string
-  message?: string
-  children?: ReactNode
-}
-
-/** A card in place of the home. Its colours are fixed: the company may not be known. */
-export function AuthGateShell({kind = 'info', title, message, children}: AuthGateShellProps) {
-  const {icon, color} = kinds[kind]
+/** A card in place of the home. Its colours are fixed: the company isn't known. */
+export function AuthGateShell({title, message}: {title: string; message: string}) {
   const zoom = useTvZoom()
   return (
     <View style={styles.page}>
@@ -29,16 +17,13 @@ export function AuthGateShell({kind = 'info', title, message, children}: AuthGat
       <View style={[styles.lowerGlow, gradientStyle(glow(0.16))]} />
       <View style={[styles.card, zoom > 1 && {transform: [{scale: zoom}]}]}>
         <View style={[styles.strip, gradientStyle('linear-gradient(to right, #0B79D0, #2563eb)')]} />
-        <View style={[styles.badge, {borderColor: withHexAlpha(color, '55')}]}>
-          <Icon name={icon} size={36} color={color} />
+        <View style={[styles.badge, {borderColor: withHexAlpha(COLOR, '55')}]}>
+          <Icon name="business-outline" size={36} color={COLOR} />
         </View>
-        {title ? (
-          <Text role="heading" style={styles.title}>
-            {title}
-          </Text>
-        ) : null}
-        {message ? <Text style={styles.message}>{message}</Text> : null}
-        {children}
+        <Text role="heading" style={styles.title}>
+          {title}
+        </Text>
+        <Text style={styles.message}>{message}</Text>
       </View>
     </View>
   )

@@ -56,13 +56,7 @@ export function CompanyAccessGate(props: CompanyAccessGateProps) {
   const loader = <MinimalAccessLoader splash={splashPropsFromTheme(homeTheme)} />
   if (gate === 'loader') return loader
   if (gate === 'notFound') {
-    return (
-      <AuthGateShell
-        kind="not_found"
-        title="Empresa no encontrada"
-        message={bootstrap?.reason?.trim() || NOT_FOUND}
-      />
-    )
+    return <AuthGateShell title="Empresa no encontrada" message={bootstrap?.reason?.trim() || NOT_FOUND} />
   }
   if (gate === 'geofence') {
     const screen = resolveAccessScreen(homeTheme, 'geofence')

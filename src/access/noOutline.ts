@@ -1,4 +1,7 @@
 import type {ViewStyle} from 'react-native'
+import {isBrowser} from '../platform/device'
 
-/** For controls that show the focus themselves; a browser would draw its own frame as well. */
-export const noOutline = {outlineStyle: 'none'} as unknown as Pick<ViewStyle, 'outlineStyle'>
+type Outline = Pick<ViewStyle, 'outlineStyle'>
+
+/** For controls that show the focus themselves; a browser would draw its own frame as well. Devices know no "none". */
+export const noOutline: Outline = isBrowser ? ({outlineStyle: 'none'} as unknown as Outline) : {}

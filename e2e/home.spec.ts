@@ -135,7 +135,7 @@ test('the preview of a company’s look passes its login, but plays nothing', as
 })
 
 for (const [company, title] of [
-  ['nubera', 'Acceso con usuario'],
+  ['nubera', 'Entra en Nubera'],
   ['pausa', 'En mantenimiento'],
   ['cercana', 'Acceso no permitido'],
   ['nadie', 'Empresa no encontrada'],

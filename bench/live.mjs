@@ -1,7 +1,7 @@
 // How soon Live TV opens with 10,000 channels, and how many frames a second it draws while the remote moves.
 import {chromium} from '@playwright/test'
 import {findChromium} from '../scripts/findChromium.mjs'
-import {countFrames, fail, findWebApp, median, startBackend} from './measure.mjs'
+import {countFrames, fail, findWebApp, measureOpening, median, pressKeys, startBackend} from './measure.mjs'
 
 const channelCount = 10_000
 const openings = 7
@@ -14,7 +14,7 @@ try {
   ]) {
     const page = await openHome(isTv)
     const times = []
-    for (let opening = 0; opening < openings; opening++) times.push(await measureOpening(page))
+    for (let opening = 0; opening < openings; opening++) times.push(await openLive(page))
     const drawn = median(times.map(time => time.drawn))
     const free = median(times.map(time => time.free))
     console.log(
@@ -68,40 +68,12 @@ function addChannels(member, value) {
   return [...value, ...copies]
 }
 
-async function measureOpening(page) {
-  const times = await page.evaluate(async () => {
-    const find = name =>
-      [...document.querySelectorAll('[role=button]')].find(({ariaLabel}) => ariaLabel === name)
-    const frame = () => new Promise(requestAnimationFrame)
-    const start = performance.now()
-    find('TV en vivo').click()
-    while (!find('Canal 2')) await frame()
-    // The frame that holds it ends before the next one begins.
-    await frame()
-    const drawn = performance.now() - start
-    const {x, y} = find('Canal 2').getBoundingClientRect()
-    while (!find('Canal 2').contains(document.elementFromPoint(x + 20, y + 20))) await frame()
-    const free = performance.now() - start
-    return {drawn, free}
-  })
+async function openLive(page) {
+  const times = await measureOpening(page, 'TV en vivo', {drawn: 'Canal 2'})
   await page.waitForTimeout(1000)
   const heading = await page.getByText(/^[\d.]+ canales ·/).textContent()
   if (Number.parseInt(heading, 10) < channelCount) throw new Error(`The section has ${heading}.`)
   await page.getByRole('button', {name: 'Inicio', exact: true}).click()
   await page.waitForTimeout(700)
   return times
-}
-
-async function pressKeys(page, key) {
-  const readFocus = () =>
-    page.evaluate(() => document.activeElement?.getBoundingClientRect().x + document.activeElement?.ariaLabel)
-  let moves = 0
-  for (let press = 0; press < 30; press++) {
-    const before = await readFocus()
-    await page.keyboard.press(key)
-    await page.waitForTimeout(150)
-    if ((await readFocus()) !== before) moves++
-  }
-  // A list that stopped would be the fastest.
-  if (moves < 15) throw new Error(`Only ${moves} of 30 keys moved the focus.`)
 }

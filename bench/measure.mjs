@@ -46,6 +46,45 @@ export async function countFrames(page, work) {
   return {fps: ((times.length - 1) * 1000) / (times.at(-1) - times[0]), longestMs}
 }
 
+/**
+ * How long after the press on a section its control `drawn` is on screen, and how long until the splash over `free` is
+ * gone.
+ */
+export function measureOpening(page, section, {drawn, free = drawn}) {
+  return page.evaluate(
+    async names => {
+      const find = name =>
+        [...document.querySelectorAll('[role=button]')].find(({ariaLabel}) => ariaLabel === name)
+      const frame = () => new Promise(requestAnimationFrame)
+      const start = performance.now()
+      find(names.section).click()
+      while (!find(names.drawn)) await frame()
+      // The frame that holds it ends before the next one begins.
+      await frame()
+      const drawn = performance.now() - start
+      const {x, y} = find(names.free).getBoundingClientRect()
+      while (!find(names.free).contains(document.elementFromPoint(x + 20, y + 20))) await frame()
+      return {drawn, free: performance.now() - start}
+    },
+    {section, drawn, free},
+  )
+}
+
+/** Presses the remote's keys 30 times in all, one after another. */
+export async function pressKeys(page, ...keys) {
+  const readFocus = () =>
+    page.evaluate(() => document.activeElement?.getBoundingClientRect().x + document.activeElement?.ariaLabel)
+  let moves = 0
+  for (let press = 0; press < 30; press++) {
+    const before = await readFocus()
+    await page.keyboard.press(keys[press % keys.length])
+    await page.waitForTimeout(150)
+    if ((await readFocus()) !== before) moves++
+  }
+  // A list that stopped would be the fastest.
+  if (moves < 15) throw new Error(`Only ${moves} of 30 keys moved the focus.`)
+}
+
 /** The other measurements still run. */
 export function fail(line) {
   console.error(`  ${line}`)

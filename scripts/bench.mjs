@@ -7,6 +7,7 @@ const benchmarks = {
   catalog: 'bench/catalog.ts',
   rails: 'bench/rails.mjs',
   live: 'bench/live.mjs',
+  titles: 'bench/titles.mjs',
 }
 
 checkNode()

@@ -34,5 +34,5 @@ export function pickFirstHttpUrl(
 
 /** Some image services write a picture's width into its path: 420 is enough for a card. */
 export function resizeCatalogImage(url: string, width = 420): string {
-  return url.replace(/\/\d{3,4}px-/i, `/${width}px-`)
+  return url.replace(/\/\d{2,4}px-/i, `/${width}px-`)
 }

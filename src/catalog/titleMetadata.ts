@@ -159,6 +159,10 @@ function toKey(kind: TitleKind, name: string) {
 /** Null for a title that the service doesn't know. */
 const knownDetails = new Map<string, TitleMetadata | null>()
 
+/** Undefined for a title that wasn't asked for, or whose answer failed. */
+export const readTitleMetadata = (kind: TitleKind, title: string): TitleMetadata | null | undefined =>
+  hasService ? knownDetails.get(toKey(kind, cleanTitle(title))) : null
+
 export const fetchMovieDetailsByTitle = (title: string, signal?: AbortSignal) =>
   fetchDetails('movie', title, signal)
 export const fetchSeriesDetailsByTitle = (title: string, signal?: AbortSignal) =>

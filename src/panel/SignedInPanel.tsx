@@ -1,4 +1,4 @@
-import {useEffect} from 'react'
+import {useEffect, useState} from 'react'
 import {Text} from 'react-native'
 import type {AppConfig} from '../config/defaultConfig'
 import {log} from '../config/log'
@@ -39,6 +39,7 @@ export function SignedInPanel({config, onSave, onCancel, ...session}: SignedInPa
     if (isPersonalizing) void readMode()
   }, [isPersonalizing, readMode])
 
+  const [unsavedMaintenance, setUnsavedMaintenance] = useState<boolean | null>(null)
   const sections = listPanelSections(t, hasLoginMode)
   const panel: PanelContext = {
     ...session,
@@ -48,6 +49,8 @@ export function SignedInPanel({config, onSave, onCancel, ...session}: SignedInPa
     geoStatus: access.isError ? null : (access.data ?? null),
     refreshGeoStatus,
     hasLoginMode,
+    unsavedMaintenance,
+    setUnsavedMaintenance,
   }
   return (
     <PanelContext value={panel}>

@@ -1,4 +1,4 @@
-import {createContext, useContext} from 'react'
+import {createContext, type Dispatch, type SetStateAction, useContext} from 'react'
 import type {AppConfig} from '../config/defaultConfig'
 import type {ConsoleNavigation} from '../ui/console/consoleNavigation'
 import type {Client, TvAccessEvaluation} from './companyOperations'
@@ -21,6 +21,9 @@ export type PanelContext = {
   refreshGeoStatus: () => Promise<unknown>
   /** Viewers sign in with a user name. */
   hasLoginMode: boolean
+  /** Where the administrator put the switch of the maintenance mode since it was last saved; null: left alone. */
+  unsavedMaintenance: boolean | null
+  setUnsavedMaintenance: Dispatch<SetStateAction<boolean | null>>
   /** The period of the dashboard's statistics. */
   dashboardPeriodDays: number
   setDashboardPeriodDays: (days: number) => void

@@ -1,6 +1,7 @@
 import type {ConsoleSection} from '../ui/console/console.types'
 import {PanelApiSection} from './crm/PanelApiSection'
 import {PanelDashboardSection} from './dashboard/PanelDashboardSection'
+import {PanelNoticesPage} from './notices/PanelNoticesPage'
 import {PersonalizacionHub} from './personalization/PersonalizacionHub'
 import {PERSONALIZATION_SUB_TABS} from './personalization/subTabs'
 
@@ -22,7 +23,7 @@ const sections: readonly ConsoleSection[] = [
     sections: PERSONALIZATION_SUB_TABS,
     Page: PersonalizacionHub,
   },
-  {key: 'notificaciones', label: 'panel.nav.notifications', icon: '⚠'},
+  {key: 'notificaciones', label: 'panel.nav.notifications', icon: '⚠', Page: PanelNoticesPage},
   {key: 'servicios', label: 'panel.nav.services', icon: '⚒'},
   {key: 'acceso_tv', label: 'panel.nav.tvAccess', icon: '▶'},
   {key: 'conexiones_vivo', label: 'panel.nav.liveConnections', icon: '◎'},

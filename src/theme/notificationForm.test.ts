@@ -16,6 +16,9 @@ test.each([
   ['2026-05-21', '6pm', null],
   ['2026-05-21', '25:00', null],
   ['', '18:30', null],
+  ['2026-5-3', '18:30', '2026-05-03T18:30:00'],
+  ['21/05/2026', '18:30', null],
+  ['2026-02-31', '18:30', null],
 ])('%p at %p is %p', (date, time, text) => expect(buildLocalIsoDatetime(date, time)).toBe(text))
 
 const durations: [string, Parameters<typeof expiryFieldsFromDurationPreset>, object][] = [

@@ -17,7 +17,7 @@ export const NOTIFICATION_DURATION_PRESETS = [
   {value: 'custom', label: 'Personalizado', hint: 'Elija fecha y hora de fin'},
 ] as const
 
-const NOTIFICATION_INLINE_IMAGE_LIMIT = 900_000
+export const NOTIFICATION_INLINE_IMAGE_LIMIT = 900_000
 
 /** Local time, as the form's fields hold it. What is no date stands for now. */
 export function localDateTimePartsFromDate(value?: Date | string | number | null): {
@@ -33,11 +33,20 @@ export function localDateTimePartsFromDate(value?: Date | string | number | null
   }
 }
 
-/** null without a date, and for a time that can't be read: a notice must not go out at an hour nobody chose. */
+/** null for a date or time that can't be read: a notice must not go out at an hour nobody chose. */
 export function buildLocalIsoDatetime(date: unknown, time?: unknown): string | null {
-  const day = asText(date).trim()
+  const day = readDay(asText(date).trim())
   const [, hour, minutes] = /^([01]?\d|2[0-3]):([0-5]\d)$/.exec(asText(time).trim() || '00:00') ?? []
   return day && hour ? `${day}T${hour.padStart(2, '0')}:${minutes}:00` : null
+}
+
+function readDay(typed: string): string | null {
+  const [, year, month, day] = /^(\d{4})-(\d{1,2})-(\d{1,2})$/.exec(typed) ?? []
+  if (!year) return null
+  const text = [year, month.padStart(2, '0'), day.padStart(2, '0')].join('-')
+  const moment = new Date(`${text}T00:00:00Z`)
+  // The 31st of a shorter month would silently be the next one's first.
+  return !Number.isNaN(moment.getTime()) && moment.toISOString().startsWith(text) ? text : null
 }
 
 type NotificationExpiry = {expiresEnabled: boolean; expiresDate?: string; expiresTime?: string}

@@ -72,6 +72,7 @@ export function FormControl<Values extends object>({
           value={text}
           isRequired={field.isRequired}
           disabled={isDisabled}
+          placeholder={field.placeholder}
         />
       )
     case 'image':

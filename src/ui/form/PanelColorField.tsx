@@ -12,6 +12,8 @@ type PanelColorFieldProps = {
   inputStyle?: StyleProp<TextStyle>
   isRequired?: boolean
   disabled?: boolean
+  /** The colour that takes an empty one's place. */
+  placeholder?: string
 }
 
 export function PanelColorField({
@@ -22,6 +24,7 @@ export function PanelColorField({
   inputStyle,
   isRequired,
   disabled,
+  placeholder = '#000000',
 }: PanelColorFieldProps) {
   return (
     <>
@@ -34,7 +37,7 @@ export function PanelColorField({
         editable={!disabled}
         autoCapitalize="none"
         autoCorrect={false}
-        placeholder="#000000"
+        placeholder={placeholder}
         style={[{minHeight: 44}, inputStyle]}
       />
       <FieldNote text="Escriba el color como # y 6 letras o números (ej. #000000)." />

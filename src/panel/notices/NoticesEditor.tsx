@@ -1,0 +1,202 @@
+import {useEffect, useState} from 'react'
+import {ActivityIndicator, ScrollView, StyleSheet, Text, View} from 'react-native'
+import {IN_APP_NOTIFICATION_TYPES} from '../../theme/notificationForm'
+import {appAlert} from '../../ui/appAlert'
+import {CustomButton} from '../../ui/CustomButton'
+import {useServerChange, useServerData} from '../../ui/console/serverData'
+import {tellFailure} from '../../ui/console/tellFailure'
+import {FormRows} from '../../ui/form/FormRows'
+import type {FormField} from '../../ui/form/formField.types'
+import {HelpButton} from '../../ui/HelpButton'
+import {keepEdits} from '../look/keepEdits'
+import {PanelCard} from '../PanelCard'
+import {FoldSection} from '../personalization/FoldSection'
+import {NoticeCard} from './NoticeCard'
+import {NoticeImageField} from './NoticeImageField'
+import {emptyNoticeForm, type NoticeForm, readNoticeForm, timingFields} from './noticeForm'
+import {
+  createAdminInAppNotification,
+  deleteAdminInAppNotification,
+  fetchAdminInAppNotifications,
+  type InAppNotification,
+} from './noticeOperations'
+
+const textFields: readonly FormField<NoticeForm>[] = [
+  {name: 'notificationType', kind: 'chips', label: 'Tipo de aviso', options: IN_APP_NOTIFICATION_TYPES},
+  {
+    name: 'title',
+    label: 'Título',
+    isRequired: true,
+    placeholder: 'Ej. 30% de descuento este fin de semana',
+  },
+  {
+    name: 'body',
+    kind: 'longText',
+    label: 'Mensaje (opcional)',
+    placeholder: 'Texto que verá el cliente en la lista de notificaciones…',
+  },
+]
+
+const targetFields: readonly FormField<NoticeForm>[] = [
+  {
+    name: 'linkUrl',
+    label: 'Enlace (URL, opcional)',
+    placeholder: 'https://ejemplo.com/oferta',
+    capitals: 'none',
+  },
+  {name: 'linkLabel', label: 'Texto del botón de enlace (opcional)', placeholder: 'Ver oferta'},
+  {
+    name: 'usuarioCi',
+    label: 'Destinatario (cédula, opcional)',
+    placeholder: 'Vacío = todos los clientes de la empresa',
+    capitals: 'characters',
+  },
+  ...timingFields,
+]
+
+/** Writes the notices that viewers find under the bell. */
+export function NoticesEditor({companyKey}: {companyKey: string}) {
+  const [form, setForm] = useState(emptyNoticeForm)
+  const change = (changed: Partial<NoticeForm>) => setForm(now => ({...now, ...changed}))
+  const publishing = useServerChange(companyKey, createAdminInAppNotification, ['notices'])
+
+  const publish = async () => {
+    const read = readNoticeForm(companyKey, form)
+    if ('refusal' in read) return appAlert('Aviso', read.refusal)
+    try {
+      if (!(await publishing.mutateAsync(read.notice))) throw new Error('No se pudo publicar el aviso')
+      // What was typed for the next one meanwhile stays.
+      setForm(now => keepEdits(emptyNoticeForm, form, now))
+      appAlert(
+        'Publicado',
+        form.isScheduled
+          ? 'Aviso programado. Aparecerá en la campanita de la app TV a la hora indicada.'
+          : 'Aviso publicado. Los clientes lo verán en la campanita de notificaciones de la app TV.',
+      )
+    } catch (error) {
+      tellFailure('createInAppNotification', error, 'No se pudo publicar el aviso')
+    }
+  }
+  const idleTitle = form.isScheduled ? 'Programar aviso' : 'Publicar en campanita'
+
+  return (
+    <PanelCard
+      title="Avisos en la campanita (app TV)"
+      help="Los clientes ven estos mensajes al pulsar la campanita en la barra superior. Puede incluir imagen promocional, enlace y programar fecha de envío."
+    >
+      <View style={styles.form}>
+        <FormRows fields={textFields} values={form} onChange={change} />
+        <FoldSection
+          title="Imagen del aviso (banner / promo)"
+          help="Suba un cartel o banner promocional. El cliente lo verá en la campanita de la app TV (no use el logo de la empresa aquí)."
+        >
+          <NoticeImageField value={form.imageUrl} onChange={imageUrl => change({imageUrl})} />
+        </FoldSection>
+        <FormRows fields={targetFields} values={form} onChange={change} />
+        <View style={styles.buttons}>
+          <CustomButton
+            variant="green"
+            title={publishing.isPending ? 'Publicando…' : idleTitle}
+            disabled={publishing.isPending}
+            onPress={publish}
+          />
+          {publishing.isPending && <ActivityIndicator color="#1B8E5A" />}
+          {!!(form.title || form.body || form.imageUrl) && (
+            <CustomButton
+              title="Limpiar formulario"
+              disabled={publishing.isPending}
+              onPress={() => setForm(emptyNoticeForm)}
+              style={styles.clear}
+            />
+          )}
+        </View>
+      </View>
+      <PublishedNotices companyKey={companyKey} />
+    </PanelCard>
+  )
+}
+
+function PublishedNotices({companyKey}: {companyKey: string}) {
+  const key = companyKey.trim()
+  const notices = useServerData(key, ['notices'], () => fetchAdminInAppNotifications(key, 40), {
+    isEnabled: key !== '',
+  })
+  const {error, errorUpdatedAt, isFetching} = notices
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the same failure twice is told twice
+  useEffect(() => {
+    if (error) tellFailure('adminInAppNotifications', error, 'No se pudieron cargar los avisos')
+  }, [error, errorUpdatedAt])
+
+  const removal = useServerChange(key, (id: string) => deleteAdminInAppNotification(id, key), ['notices'])
+  const remove = async (id: string) => {
+    try {
+      await removal.mutateAsync(id)
+      appAlert('Eliminado', 'El aviso ya no se mostrará a los clientes.')
+    } catch (failure) {
+      tellFailure('deleteInAppNotification', failure, 'No se pudo eliminar')
+    }
+  }
+  const ask = ({id, title}: InAppNotification) =>
+    appAlert(
+      'Eliminar aviso',
+      `¿Dejar de mostrar «${title.trim() || 'este aviso'}» a los clientes? Desaparecerá de la campanita de la app TV.`,
+      [
+        {text: 'Cancelar', style: 'cancel'},
+        {text: 'Eliminar', style: 'destructive', onPress: () => void remove(id)},
+      ],
+    )
+
+  return (
+    <View style={styles.published}>
+      <View style={styles.heading}>
+        <Text role="heading" style={styles.headingText}>
+          Avisos publicados
+        </Text>
+        <HelpButton
+          title="Avisos publicados"
+          text="Los avisos activos aparecen en la campanita de la app TV. Puede eliminarlos cuando ya no apliquen."
+        />
+      </View>
+      {isFetching && (
+        <View style={styles.loading}>
+          <ActivityIndicator size="small" color="#64748b" />
+          <Text style={styles.muted}>Cargando avisos…</Text>
+        </View>
+      )}
+      <ScrollView nestedScrollEnabled style={styles.list}>
+        {notices.data?.map(notice => (
+          <NoticeCard
+            key={notice.id}
+            notice={notice}
+            isRemoving={removal.isPending && removal.variables === notice.id}
+            onRemove={() => ask(notice)}
+          />
+        ))}
+        {!notices.data?.length && !isFetching && (
+          <View style={styles.empty}>
+            <Text aria-hidden style={styles.bell}>
+              🔔
+            </Text>
+            <Text style={styles.muted}>
+              No hay avisos publicados. Complete el formulario y pulse «Publicar en campanita».
+            </Text>
+          </View>
+        )}
+      </ScrollView>
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  form: {gap: 18},
+  buttons: {flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 12},
+  clear: {backgroundColor: '#64748b'},
+  published: {marginTop: 24, paddingTop: 18, borderTopWidth: 1, borderTopColor: '#e2e8f0'},
+  heading: {flexDirection: 'row', alignItems: 'center', gap: 10, marginBottom: 12},
+  headingText: {color: '#0f172a', fontSize: 15, fontWeight: '700'},
+  loading: {flexDirection: 'row', alignItems: 'center', gap: 8, marginBottom: 12},
+  list: {maxHeight: 480},
+  empty: {alignItems: 'center', gap: 8, padding: 24},
+  bell: {fontSize: 28},
+  muted: {color: '#64748b', fontSize: 13, lineHeight: 19, textAlign: 'center'},
+})

@@ -1,0 +1,135 @@
+import {
+  buildLocalIsoDatetime,
+  expiryFieldsFromDurationPreset,
+  NOTIFICATION_DURATION_PRESETS,
+  pickNotificationImageUrl,
+} from '../../theme/notificationForm'
+import type {FormField} from '../../ui/form/formField.types'
+import type {NewNotice} from './noticeOperations'
+
+export const emptyNoticeForm = {
+  notificationType: 'announcement',
+  title: '',
+  body: '',
+  imageUrl: '',
+  linkUrl: '',
+  linkLabel: '',
+  usuarioCi: '',
+  isScheduled: false,
+  publishDate: '',
+  publishTime: '',
+  duration: 'none',
+  expiresEnabled: false,
+  expiresDate: '',
+  expiresTime: '',
+}
+
+export type NoticeForm = typeof emptyNoticeForm
+
+/** The end of a notice that is shown for some days moves with its beginning. */
+function findEnd(values: NoticeForm): Partial<NoticeForm> {
+  const {duration, isScheduled, publishDate, publishTime} = values
+  const end = expiryFieldsFromDurationPreset(duration, isScheduled, publishDate, publishTime)
+  return {expiresDate: '', expiresTime: '', ...end}
+}
+
+const movesEnd =
+  (name: keyof NoticeForm) =>
+  (value: unknown, values: NoticeForm): Partial<NoticeForm> =>
+    values.duration === 'custom' ? {} : findEnd({...values, [name]: value})
+
+const isScheduled = (values: NoticeForm) => values.isScheduled
+const endsWhenTyped = ({duration}: NoticeForm) => duration === 'custom'
+
+export const timingFields: readonly FormField<NoticeForm>[] = [
+  {
+    name: 'isScheduled',
+    kind: 'switch',
+    label: 'Programar publicación (fecha y hora)',
+    alsoSets: movesEnd('isScheduled'),
+  },
+  {
+    name: 'publishDate',
+    kind: 'date',
+    isHalf: true,
+    label: 'Fecha (AAAA-MM-DD)',
+    placeholder: '2026-05-21',
+    isShown: isScheduled,
+    alsoSets: movesEnd('publishDate'),
+  },
+  {
+    name: 'publishTime',
+    kind: 'time',
+    isHalf: true,
+    label: 'Hora (HH:MM)',
+    placeholder: '14:30',
+    isShown: isScheduled,
+    alsoSets: movesEnd('publishTime'),
+  },
+  {
+    name: 'duration',
+    kind: 'chips',
+    label: 'Duración visible para el cliente',
+    options: NOTIFICATION_DURATION_PRESETS.map(({value, label}) => ({value, label})),
+    hint: describeDuration,
+    alsoSets: (duration, values) => findEnd({...values, duration: String(duration)}),
+  },
+  {
+    name: 'expiresDate',
+    kind: 'date',
+    isHalf: true,
+    label: 'Fin — fecha',
+    placeholder: '2026-06-01',
+    isShown: endsWhenTyped,
+  },
+  {
+    name: 'expiresTime',
+    kind: 'time',
+    isHalf: true,
+    label: 'Fin — hora',
+    placeholder: '23:59',
+    isShown: endsWhenTyped,
+  },
+]
+
+export function describeDuration({duration, expiresEnabled, expiresDate, expiresTime}: NoticeForm): string {
+  const hint = NOTIFICATION_DURATION_PRESETS.find(({value}) => value === duration)?.hint ?? ''
+  const end = [expiresDate.trim(), expiresTime.trim()].filter(Boolean).join(' ')
+  return expiresEnabled && expiresDate.trim() ? `${hint} · Fin: ${end}` : hint
+}
+
+/** The notice as it is sent, or what the form still lacks. */
+export function readNoticeForm(
+  companyKey: string,
+  form: NoticeForm,
+): {notice: NewNotice} | {refusal: string} {
+  const key = companyKey.trim()
+  const title = form.title.trim()
+  if (!key || !title) return {refusal: 'Escriba un título para el aviso'}
+
+  const publishAt = form.isScheduled ? buildLocalIsoDatetime(form.publishDate, form.publishTime) : null
+  if (form.isScheduled && !publishAt) {
+    return {refusal: 'Indique fecha (AAAA-MM-DD) y hora (HH:MM) de publicación válidas'}
+  }
+  const expiresAt = form.expiresEnabled ? buildLocalIsoDatetime(form.expiresDate, form.expiresTime) : null
+  if (form.expiresEnabled && !expiresAt) {
+    return {refusal: 'Indique fecha y hora de fin de vigencia válidas'}
+  }
+  const imageUrl = pickNotificationImageUrl(form.imageUrl)
+  if (form.imageUrl.trim() && !imageUrl) {
+    return {refusal: 'La imagen es demasiado grande. Use una más pequeña o pegue una URL https.'}
+  }
+  const notice = {
+    companyKey: key,
+    title,
+    notificationType: form.notificationType,
+    body: form.body.trim() || null,
+    imageUrl: imageUrl || null,
+    linkUrl: form.linkUrl.trim() || null,
+    linkLabel: form.linkLabel.trim() || null,
+    usuarioCi: form.usuarioCi.trim() || null,
+    publishAt,
+    expiresAt,
+  }
+  return {notice}
+}

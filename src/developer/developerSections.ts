@@ -4,6 +4,7 @@ import {NewCompanyPage} from './companies/NewCompanyPage'
 import {DeveloperApiModule} from './DeveloperApiModule'
 import {DeveloperForceUpdateModule} from './ForceUpdatePage'
 import {GlobalStatsPage} from './GlobalStatsPage'
+import {DeveloperNotificationsModule} from './notices/DeveloperNotificationsModule'
 
 /** A new section is a page and a line. */
 export const DEVELOPER_SECTIONS: readonly ConsoleSection[] = [
@@ -26,6 +27,7 @@ export const DEVELOPER_SECTIONS: readonly ConsoleSection[] = [
     Page: GlobalStatsPage,
   },
   {key: 'api', label: 'API', icon: '⚙', Page: DeveloperApiModule},
+  {key: 'notificaciones', label: 'Notificaciones', icon: '⚠', Page: DeveloperNotificationsModule},
   {
     key: 'actualizacion',
     label: 'Actualización app',

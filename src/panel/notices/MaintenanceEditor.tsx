@@ -100,15 +100,13 @@ export function MaintenanceEditor({
       appAlert('Archivo demasiado grande', 'Use una imagen más pequeña o pegue una URL https.')
       return
     }
+    const answer = maintenanceModeActive
+      ? 'Mantenimiento activo: los clientes verán la pantalla configurada.'
+      : 'Configuración de notificaciones y mantenimiento guardada.'
     setIsSaving(true)
     try {
       await saveMaintenance()
-      appAlert(
-        'Guardado',
-        maintenanceModeActive
-          ? 'Mantenimiento activo: los clientes verán la pantalla configurada.'
-          : 'Configuración de notificaciones y mantenimiento guardada.',
-      )
+      appAlert('Guardado', answer)
     } catch (error) {
       tellFailure('saveMaintenance', error, 'No se pudo guardar')
     }

@@ -19,6 +19,7 @@ import {
   deleteAdminInAppNotification,
   fetchAdminInAppNotifications,
   type InAppNotification,
+  type NewNotice,
 } from './noticeOperations'
 
 const textFields: readonly FormField<NoticeForm>[] = [
@@ -58,21 +59,19 @@ const targetFields: readonly FormField<NoticeForm>[] = [
 export function NoticesEditor({companyKey}: {companyKey: string}) {
   const [form, setForm] = useState(emptyNoticeForm)
   const change = (changed: Partial<NoticeForm>) => setForm(now => ({...now, ...changed}))
-  const publishing = useServerChange(companyKey, createAdminInAppNotification, ['notices'])
+  const publishing = useServerChange(companyKey.trim(), publishNotice, ['notices'])
 
   const publish = async () => {
     const read = readNoticeForm(companyKey, form)
     if ('refusal' in read) return appAlert('Aviso', read.refusal)
+    const answer = form.isScheduled
+      ? 'Aviso programado. Aparecerá en la campanita de la app TV a la hora indicada.'
+      : 'Aviso publicado. Los clientes lo verán en la campanita de notificaciones de la app TV.'
     try {
-      if (!(await publishing.mutateAsync(read.notice))) throw new Error('No se pudo publicar el aviso')
+      await publishing.mutateAsync(read.notice)
       // What was typed for the next one meanwhile stays.
       setForm(now => keepEdits(emptyNoticeForm, form, now))
-      appAlert(
-        'Publicado',
-        form.isScheduled
-          ? 'Aviso programado. Aparecerá en la campanita de la app TV a la hora indicada.'
-          : 'Aviso publicado. Los clientes lo verán en la campanita de notificaciones de la app TV.',
-      )
+      appAlert('Publicado', answer)
     } catch (error) {
       tellFailure('createInAppNotification', error, 'No se pudo publicar el aviso')
     }
@@ -114,6 +113,10 @@ export function NoticesEditor({companyKey}: {companyKey: string}) {
       <PublishedNotices companyKey={companyKey} />
     </PanelCard>
   )
+}
+
+async function publishNotice(notice: NewNotice) {
+  if (!(await createAdminInAppNotification(notice))) throw new Error('No se pudo publicar el aviso')
 }
 
 function PublishedNotices({companyKey}: {companyKey: string}) {

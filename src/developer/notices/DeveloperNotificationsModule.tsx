@@ -1,0 +1,115 @@
+import {useEffect, useRef, useState} from 'react'
+import {Pressable, ScrollView, StyleSheet, Text, View} from 'react-native'
+import {fetchPanelTemaEmpresaFull} from '../../panel/look/themeOperations'
+import type {TemaEmpresa} from '../../theme/homeTheme'
+import {AppTextInput} from '../../ui/AppTextInput'
+import {useServerData} from '../../ui/console/serverData'
+import {tellFailure} from '../../ui/console/tellFailure'
+import {FieldLabel} from '../../ui/FieldLabel'
+import {SectionCard} from '../../ui/SectionCard'
+import {type Client, fetchClientById, fetchClients} from '../api/companies'
+import {developerTheme, styles} from '../developerTheme'
+import {CompanyNotices} from './CompanyNotices'
+import {findCompanies} from './findCompanies'
+
+type ChosenCompany = {company: Client; theme: TemaEmpresa | null}
+
+/** The maintenance mode and the notices of any company. */
+export function DeveloperNotificationsModule() {
+  const [text, setText] = useState('')
+  const [chosen, setChosen] = useState<ChosenCompany | null>(null)
+  const [isLoading, setIsLoading] = useState(false)
+  const lastChoice = useRef<object>(null)
+
+  const companies = useServerData('', ['companies', 'all'], () => fetchClients({limit: 500, offset: 0}))
+  const {error} = companies
+  useEffect(() => {
+    if (error) tellFailure('fetchClients', error, 'No se pudieron cargar empresas')
+  }, [error])
+
+  const choose = async (row: Client) => {
+    if (!row.id) return
+    const choice = {}
+    lastChoice.current = choice
+    setIsLoading(true)
+    try {
+      const answer = await readCompany(row)
+      if (lastChoice.current !== choice) return
+      setChosen(answer)
+    } catch (failure) {
+      if (lastChoice.current !== choice) return
+      tellFailure('fetchClientById', failure, 'No se pudo cargar la empresa')
+    }
+    setIsLoading(false)
+  }
+
+  return (
+    <>
+      <SectionCard
+        title="Notificaciones por empresa"
+        help="Configure mantenimiento y avisos para cada empresa cliente."
+      >
+        <FieldLabel text="Buscar empresa" />
+        <AppTextInput
+          aria-label="Buscar empresa"
+          value={text}
+          onChangeText={setText}
+          placeholder="Nombre o clave…"
+          autoCapitalize="none"
+          autoCorrect={false}
+        />
+        <ScrollView nestedScrollEnabled style={own.list}>
+          {findCompanies(companies.data ?? [], text).map(row => {
+            const isChosen = row.id === chosen?.company.id
+            return (
+              <Pressable
+                key={row.id}
+                role="button"
+                aria-label={row.name || row.clientKey || ''}
+                aria-pressed={isChosen}
+                onPress={() => choose(row)}
+                style={({pressed}) => [own.row, isChosen && own.chosen, pressed && own.pressed]}
+              >
+                <Text style={own.name}>{row.name || row.clientKey}</Text>
+                <Text style={styles.hintMuted}>{row.clientKey}</Text>
+              </Pressable>
+            )
+          })}
+        </ScrollView>
+        {isLoading && chosen && <Text style={styles.hintMuted}>Cargando…</Text>}
+        {!chosen && <Text style={styles.emptyText}>Seleccione una empresa de la lista.</Text>}
+      </SectionCard>
+      {chosen && (
+        <View>
+          <CompanyNotices key={chosen.company.id} {...chosen} />
+        </View>
+      )}
+    </>
+  )
+}
+
+async function readCompany(row: Client): Promise<ChosenCompany> {
+  const company = (await fetchClientById(row.id)) ?? row
+  const key = company.clientKey || row.clientKey
+  return {company, theme: key ? await fetchPanelTemaEmpresaFull(key) : null}
+}
+
+const own = StyleSheet.create({
+  list: {
+    maxHeight: 260,
+    marginVertical: 12,
+    borderRadius: 8,
+    borderWidth: 1,
+    borderColor: developerTheme.paperLine,
+  },
+  row: {
+    minHeight: 48,
+    paddingHorizontal: 14,
+    paddingVertical: 8,
+    borderBottomWidth: 1,
+    borderBottomColor: '#eef2f7',
+  },
+  chosen: {backgroundColor: developerTheme.accentSoft},
+  pressed: {opacity: 0.7},
+  name: {color: developerTheme.text, fontSize: 14, fontWeight: '700'},
+})

@@ -1,0 +1,49 @@
+import {describeDuration, emptyNoticeForm, type NoticeForm, readNoticeForm, timingFields} from './noticeForm'
+
+/** As `FormRows` changes the form. */
+const type = (form: NoticeForm, name: keyof NoticeForm, value: unknown): NoticeForm => ({
+  ...form,
+  [name]: value,
+  ...timingFields.find(field => field.name === name)?.alsoSets?.(value, form),
+})
+
+test('the end of a notice moves with its publication until it is typed', () => {
+  let form = type(emptyNoticeForm, 'isScheduled', true)
+  form = type(form, 'publishDate', '2026-05-21')
+  form = type(form, 'publishTime', '14:30')
+  form = type(form, 'duration', '7')
+  expect(describeDuration(form)).toBe('Una semana visible · Fin: 2026-05-28 14:30')
+  form = type(form, 'publishDate', '2026-05-30')
+  expect(form).toMatchObject({expiresDate: '2026-06-06', expiresTime: '14:30'})
+  form = type(form, 'duration', 'custom')
+  expect(form).toMatchObject({expiresEnabled: true, expiresDate: '', expiresTime: ''})
+  form = type(type(form, 'expiresDate', '2026-07-01'), 'publishDate', '2026-06-01')
+  expect(form.expiresDate).toBe('2026-07-01')
+})
+
+const titled = {...emptyNoticeForm, title: ' Oferta '}
+const WHEN = 'Indique fecha (AAAA-MM-DD) y hora (HH:MM) de publicación válidas'
+
+test.each<[string, Partial<NoticeForm>, object]>([
+  ['a title is enough', {}, {notice: {title: 'Oferta', body: null, usuarioCi: null, publishAt: null}}],
+  ['without a title', {title: ' '}, {refusal: 'Escriba un título para el aviso'}],
+  ['planned without a date', {isScheduled: true}, {refusal: WHEN}],
+  ['planned for another way of writing', {isScheduled: true, publishDate: '21/05/2026'}, {refusal: WHEN}],
+  [
+    'planned for a day',
+    {isScheduled: true, publishDate: '2026-05-21'},
+    {notice: {publishAt: '2026-05-21T00:00:00'}},
+  ],
+  [
+    'an end that is missing',
+    {expiresEnabled: true},
+    {refusal: 'Indique fecha y hora de fin de vigencia válidas'},
+  ],
+  [
+    'a pasted picture that would go missing',
+    {imageUrl: `data:image/png;base64,${'A'.repeat(900_000)}`},
+    {refusal: 'La imagen es demasiado grande. Use una más pequeña o pegue una URL https.'},
+  ],
+])('%s', (_, typed, read) => {
+  expect(readNoticeForm(' nubera ', {...titled, ...typed})).toMatchObject(read)
+})

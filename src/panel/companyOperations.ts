@@ -132,12 +132,15 @@ export type TvSourcesSyncResult = {
   programCount?: number | null
 }
 
+/** A provider's list and guide may have many megabytes. */
+const SYNC_TIMEOUT_MS = 180_000
+
 /** Reads the company's saved IPTV list anew. */
 export async function syncPanelTvSources(companyKey: string): Promise<TvSourcesSyncResult> {
   const result = await requestPanelField<TvSourcesSyncResult>(
     'syncTvSources',
     'mutation ($k: String!) {syncTvSources(companyKey: $k) {ok message channelCount programCount}}',
-    {variables: {k: companyKey.trim()}},
+    {variables: {k: companyKey.trim()}, timeoutMs: SYNC_TIMEOUT_MS},
   )
   if (!result?.ok) throw new Error(result?.message || 'No se pudo sincronizar la lista IPTV')
   return result

@@ -1,5 +1,6 @@
 import {StyleSheet} from 'react-native'
-import {BasicSwitchRow, type SwitchRowProps} from './BasicSwitchRow'
+import type {SwitchRowProps} from './AppSwitch'
+import {BasicSwitchRow} from './BasicSwitchRow'
 
 export function AppSwitchRow(props: SwitchRowProps) {
   return <BasicSwitchRow {...props} containerStyle={styles.row} labelStyle={styles.label} />

@@ -1,5 +1,6 @@
 import {Text, View} from 'react-native'
 import type {AuthEntry} from '../accessMode'
+import {PanelIptvCatalogCard} from '../channels/PanelIptvCatalogCard'
 import {PanelCard} from '../PanelCard'
 import {usePanel, usePanelStyles} from '../panelContext'
 import {StatTile} from './Figure'
@@ -16,6 +17,7 @@ export function PanelDashboardSection() {
 
   return (
     <>
+      <PanelIptvCatalogCard />
       <MonitoringCenter metrics={monitoring.metrics} />
       <ScreensAndAddresses {...monitoring} />
       <UsageCard {...{usage}} isLoading={monitoring.isLoading} />

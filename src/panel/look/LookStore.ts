@@ -93,22 +93,25 @@ export class LookStore {
   edit = (change: LookChange) => this.#show(editLook(this.#view, change))
   patchTheme = (themeForm: ThemePatch) => this.edit({themeForm})
 
-  /** Reads the look anew. What isn't saved yet stays. */
-  loadThemeSummary = async () => {
+  /** Reads the look anew and answers whether that worked. What isn't saved yet stays. */
+  loadThemeSummary = async (): Promise<boolean> => {
     const companyKey = this.#companyKey()
     this.#loadsUnderWay++
-    await this.#inTurn(async () => {
+    const isRead = await this.#inTurn(async () => {
       const labels = readPanelThemeLabels(companyKey)
       const stored = readPersistedTheme(companyKey)
       try {
         const record = await fetchPanelTemaEmpresaFull(companyKey)
         this.#show(takeLoadedLook(this.#view, record, stored, labels))
+        return true
       } catch (error) {
         log.error('loadThemeSummary error', error)
         this.#show(takeFailedLoad(this.#view, stored, labels))
+        return false
       }
     })
     this.#loadsUnderWay--
+    return isRead
   }
 
   /** Saves the whole look. */

@@ -2,6 +2,9 @@ import type {ComponentType} from 'react'
 import {View} from 'react-native'
 import {BREAKPOINTS} from '../../ui/getResponsiveMetrics'
 import {useShell} from '../../ui/shellContext'
+import {PanelChannelLogosSection} from '../channels/PanelChannelLogosSection'
+import {PanelIptvCatalogCard} from '../channels/PanelIptvCatalogCard'
+import {PanelLiveCategoriesSection} from '../channels/PanelLiveCategoriesSection'
 import {usePanel} from '../panelContext'
 import {AppLinkCard} from './AppLinkCard'
 import {PanelAccessMessagesSection} from './PanelAccessMessagesSection'
@@ -20,6 +23,7 @@ import {WelcomeCard} from './WelcomeCard'
 /** The editors of each page, from top to bottom. A new one is a file with its table of fields and a line here. */
 const editors: Record<PersonalizationSubTab, readonly ComponentType[]> = {
   app: [
+    PanelIptvCatalogCard,
     ThemeActionsCard,
     PanelAppColorsSection,
     PanelPlayerUiThemeSection,
@@ -29,8 +33,8 @@ const editors: Record<PersonalizationSubTab, readonly ComponentType[]> = {
     ReconnectDelayCard,
     AppLinkCard,
   ],
-  categorias: [SaveCategoriesCard],
-  portadas: [],
+  categorias: [PanelIptvCatalogCard, PanelLiveCategoriesSection, SaveCategoriesCard],
+  portadas: [PanelIptvCatalogCard, PanelChannelLogosSection],
   login: [PanelLoginThemeSection],
   mensajes: [PanelAccessMessagesSection, SaveMessagesCard],
 }

@@ -11,8 +11,8 @@ export type SubTab = {
 
 export const PERSONALIZATION_SUB_TABS: readonly SubTab[] = [
   {key: 'app', icon: '◆', label: 'panel.nav.personalizationApp'},
-  {key: 'categorias', icon: '▤', label: 'panel.nav.personalizationCategories', isHidden: true},
-  {key: 'portadas', icon: '▦', label: 'panel.nav.personalizationChannelLogos', isHidden: true},
+  {key: 'categorias', icon: '▤', label: 'panel.nav.personalizationCategories'},
+  {key: 'portadas', icon: '▦', label: 'panel.nav.personalizationChannelLogos'},
   {key: 'login', icon: '◇', label: 'panel.nav.personalizationLogin'},
   {key: 'mensajes', icon: '▣', label: 'panel.nav.personalizationMessages'},
 ]

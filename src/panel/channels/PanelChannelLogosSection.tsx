@@ -1,0 +1,161 @@
+import {useState} from 'react'
+import {ActivityIndicator, Pressable, StyleSheet, Text} from 'react-native'
+import {channelStreamKey} from '../../catalog/channelStreamKey'
+import {readErrorMessage} from '../../config/readErrorMessage'
+import {getSortedLiveChannels} from '../../live/getSortedLiveChannels'
+import {appAlert} from '../../ui/appAlert'
+import {useShell} from '../../ui/shellContext'
+import {type ChannelLogoUpdate, updateChannelLogos} from '../companyOperations'
+import {useLookStore} from '../look/lookContext'
+import {PanelCard} from '../PanelCard'
+import {usePanel} from '../panelContext'
+import {ChannelList} from './ChannelList'
+import {ChannelLogoRow} from './ChannelLogoRow'
+import {dropSentLogos, type LogoEdits, listLogoUpdates} from './logoEdits'
+
+const FAILURE = 'No se pudieron guardar las portadas'
+
+/** Logos of the company's own, which survive each synchronisation of its list. */
+export function PanelChannelLogosSection() {
+  const {companyKey} = usePanel()
+  const {temaActual, loading, onCatalogSynced} = useLookStore()
+  const {width} = useShell()
+  const [edits, setEdits] = useState<LogoEdits>({})
+  const [isSaving, setIsSaving] = useState(false)
+  const [feedback, setFeedback] = useState<{text: string; isError: boolean} | null>(null)
+
+  // Another catalog drops what is pending; the one that a save brings doesn't: more was typed meanwhile.
+  const updatedAt = temaActual?.updatedAt
+  const [editedLook, setEditedLook] = useState(updatedAt)
+  if (editedLook !== updatedAt) {
+    setEditedLook(updatedAt)
+    if (!isSaving) {
+      setEdits({})
+      setFeedback(null)
+    }
+  }
+
+  const channels = getSortedLiveChannels(temaActual?.channelsCatalog)
+  const pending = Object.keys(edits).length
+  const change = (key: string, logo: string) => {
+    if (!key) return
+    setEdits(now => ({...now, [key]: logo.trim()}))
+    setFeedback(null)
+  }
+
+  const save = async () => {
+    if (!companyKey) {
+      appAlert('Empresa no identificada', 'Cierre sesión y vuelva a entrar al panel.')
+      return
+    }
+    const updates = listLogoUpdates(channels, edits)
+    if (!updates.length) return
+    setIsSaving(true)
+    setFeedback(null)
+    const answer = await sendLogos(companyKey, updates)
+    if (answer.isError) {
+      setFeedback(answer)
+      appAlert('Error', answer.text)
+    } else {
+      setFeedback({...answer, text: answer.text || 'Portadas guardadas'})
+      appAlert('Portadas guardadas', answer.text || 'Los logos de canal se actualizaron correctamente.')
+      await onCatalogSynced()
+      setEdits(now => dropSentLogos(now, edits))
+    }
+    setIsSaving(false)
+  }
+  const isOff = isSaving || loading || !pending
+
+  return (
+    <PanelCard
+      title="Portadas de canales (logos)"
+      help="Asigne el logo de cada canal en vivo pegando una URL https (recomendado). También puede subir imagen. Las portadas personalizadas se conservan al sincronizar la lista IPTV. En Developer → Listas M3U puede reutilizar un catálogo global por nombre de canal."
+    >
+      {channels.length === 0 ? (
+        <Text style={styles.muted}>
+          No hay canales en vivo en el catálogo. Configure la lista IPTV arriba y pulse «Sincronizar canales».
+        </Text>
+      ) : (
+        <>
+          <ChannelList
+            channels={channels}
+            placeholder="Buscar canal o categoría…"
+            firstCount={90}
+            moreCount={100}
+            maxHeight={width >= 900 ? 520 : 420}
+            initialRows={10}
+            describe={matchCount => (
+              <>
+                <Text style={styles.muted}>
+                  {`${matchCount} de ${channels.length} canales`}
+                  {pending > 0 && ` · ${pending} cambio(s) pendiente(s)`}
+                </Text>
+                {feedback && (
+                  <Text
+                    role={feedback.isError ? 'alert' : 'status'}
+                    style={[styles.feedback, feedback.isError && styles.error]}
+                  >
+                    {feedback.text}
+                  </Text>
+                )}
+              </>
+            )}
+            drawRow={channel => {
+              const key = channelStreamKey(channel)
+              return (
+                <ChannelLogoRow
+                  channel={channel}
+                  draftLogo={edits[key]}
+                  onLogoChange={logo => change(key, logo)}
+                />
+              )
+            }}
+          />
+          <Pressable
+            role="button"
+            aria-label="Guardar portadas"
+            disabled={isOff}
+            onPress={save}
+            style={({pressed}) => [styles.save, (pressed || isOff) && styles.dimmed]}
+          >
+            {isSaving ? (
+              <ActivityIndicator color="#FFFFFF" />
+            ) : (
+              <Text style={styles.saveText}>
+                {pending ? `Guardar ${pending} portada(s)` : 'Guardar portadas'}
+              </Text>
+            )}
+          </Pressable>
+        </>
+      )}
+    </PanelCard>
+  )
+}
+
+async function sendLogos(companyKey: string, updates: ChannelLogoUpdate[]) {
+  try {
+    const {ok, message} = await updateChannelLogos(companyKey, updates)
+    return {text: message || (ok ? '' : FAILURE), isError: !ok}
+  } catch (error) {
+    return {text: readErrorMessage(error, FAILURE), isError: true}
+  }
+}
+
+const styles = StyleSheet.create({
+  muted: {color: '#64748b', fontSize: 13, lineHeight: 19},
+  feedback: {padding: 12, borderRadius: 8, color: '#166534', fontSize: 14, backgroundColor: '#dcfce7'},
+  error: {color: '#b91c1c', backgroundColor: '#fef2f2'},
+  save: {
+    alignSelf: 'flex-end',
+    minWidth: 170,
+    minHeight: 46,
+    alignItems: 'center',
+    justifyContent: 'center',
+    marginTop: 14,
+    paddingHorizontal: 16,
+    borderRadius: 8,
+    backgroundColor: '#1B8E5A',
+  },
+  saveText: {color: '#FFFFFF', fontSize: 14, fontWeight: '700'},
+  dimmed: {opacity: 0.55},
+})

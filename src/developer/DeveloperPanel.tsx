@@ -24,7 +24,7 @@ const firstState: ConsoleState = {
 /** The platform operator's console. */
 export function DeveloperPanel({onBack, onLogout}: {onBack: () => void; onLogout?: () => void}) {
   const {t} = useI18n()
-  const navigation = useConsoleNavigation('empresas')
+  const navigation = useConsoleNavigation('inicio')
   const [state, setState] = useState(firstState)
   const leave = onLogout && {label: 'Cerrar sesión', icon: '×', onPress: onLogout}
   const goBack = {label: t('panel.sidebar.backHome'), icon: '←', onPress: onBack}

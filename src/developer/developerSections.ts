@@ -5,9 +5,13 @@ import {DeveloperApiModule} from './DeveloperApiModule'
 import {DeveloperForceUpdateModule} from './ForceUpdatePage'
 import {GlobalStatsPage} from './GlobalStatsPage'
 import {DeveloperNotificationsModule} from './notices/DeveloperNotificationsModule'
+import {DeveloperIptvDashboard} from './lists/IptvDashboard'
+import {DeveloperIptvListsModule} from './lists/IptvListsPage'
 
 /** A new section is a page and a line. */
 export const DEVELOPER_SECTIONS: readonly ConsoleSection[] = [
+  {key: 'inicio', label: 'Inicio', icon: '⌂', Page: DeveloperIptvDashboard},
+  {key: 'listas_iptv', label: 'Listas M3U / IPTV', icon: '☷', Page: DeveloperIptvListsModule},
   {
     key: 'registro',
     label: 'Pre-registro empresa',

@@ -1,0 +1,67 @@
+import type {ReactNode} from 'react'
+import {ActivityIndicator, Modal, Pressable, ScrollView, StyleSheet, Text, View} from 'react-native'
+import {CustomButton} from '../../ui/CustomButton'
+import {developerTheme} from '../developerTheme'
+
+type IptvModalShellProps = {
+  title: string
+  isLoading: boolean
+  /** Wide enough to edit in; else it takes the whole width and less height. */
+  isEditor?: boolean
+  onClose: () => void
+  children: ReactNode
+}
+
+/** A window over the console. It is open as long as it is drawn. */
+export function IptvModalShell({title, isLoading, isEditor, onClose, children}: IptvModalShellProps) {
+  return (
+    <Modal visible transparent animationType="fade" onRequestClose={onClose}>
+      <View style={styles.place}>
+        <Pressable
+          role="button"
+          aria-label="Cerrar ventana"
+          onPress={onClose}
+          style={[StyleSheet.absoluteFill, styles.backdrop]}
+        />
+        <View role="dialog" aria-modal aria-label={title} style={[styles.card, isEditor && styles.editor]}>
+          <Text role="heading" numberOfLines={2} style={styles.title}>
+            {title}
+          </Text>
+          {isLoading ? (
+            <ActivityIndicator size="large" color={developerTheme.accent} style={styles.spinner} />
+          ) : (
+            <>
+              <ScrollView
+                style={styles.scroll}
+                contentContainerStyle={styles.content}
+                keyboardShouldPersistTaps="handled"
+              >
+                {children}
+              </ScrollView>
+              <CustomButton title="Cerrar" variant="purple" onPress={onClose} style={styles.close} />
+            </>
+          )}
+        </View>
+      </View>
+    </Modal>
+  )
+}
+
+const styles = StyleSheet.create({
+  place: {flex: 1, justifyContent: 'center', alignItems: 'center', padding: 12},
+  backdrop: {backgroundColor: 'rgba(15,23,42,0.55)'},
+  card: {
+    width: '100%',
+    maxHeight: '85%',
+    gap: 12,
+    padding: 16,
+    borderRadius: 12,
+    backgroundColor: '#FFFFFF',
+  },
+  editor: {maxHeight: '90%', maxWidth: 980},
+  title: {color: developerTheme.text, fontSize: 18, fontWeight: '800'},
+  spinner: {padding: 32},
+  scroll: {flexGrow: 0, flexShrink: 1},
+  content: {gap: 12},
+  close: {alignSelf: 'flex-end'},
+})

@@ -1,0 +1,26 @@
+import type {ChannelLogoByNameInput, CompanyChannel} from '../api/lists'
+
+/** Logos that were typed and not saved. */
+export type LogoEdits = ReadonlyMap<string, {channel: CompanyChannel; url: string}>
+
+export const noEdits: LogoEdits = new Map()
+
+const keyOf = ({number, name}: CompanyChannel) => `${number}|${name}`
+
+export const readLogo = (edits: LogoEdits, channel: CompanyChannel) =>
+  edits.get(keyOf(channel))?.url ?? channel.logoUrl
+
+export const editLogo = (edits: LogoEdits, channel: CompanyChannel, text: string): LogoEdits =>
+  new Map(edits).set(keyOf(channel), {channel, url: text.trim()})
+
+/** In the list's order. An emptied field sends nothing: a logo can't be taken away here. */
+export function collectLogos(edits: LogoEdits): ChannelLogoByNameInput[] {
+  return [...edits.values()]
+    .filter(({url}) => url)
+    .sort((a, b) => a.channel.number - b.channel.number)
+    .map(({channel: {name, tvgId}, url}) => ({name, logoUrl: url, ...(tvgId && {tvgId})}))
+}
+
+/** What was typed again while it was saved stays. */
+export const dropSaved = (edits: LogoEdits, saved: LogoEdits): LogoEdits =>
+  new Map([...edits].filter(([key, edit]) => saved.get(key) !== edit))

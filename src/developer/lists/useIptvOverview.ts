@@ -1,0 +1,13 @@
+import {useEffect} from 'react'
+import {log} from '../../config/log'
+import {useServerData} from '../../ui/console/serverData'
+import {fetchDeveloperIptvOverview} from '../api/lists'
+
+/** How the companies' lists stand; read again by each page that opens with it. */
+export function useIptvOverview() {
+  const {data, error, isFetching, refetch} = useServerData('', ['iptvOverview'], fetchDeveloperIptvOverview)
+  useEffect(() => {
+    if (error) log.error('fetchIptvOverview', error)
+  }, [error])
+  return {rows: error ? [] : (data ?? []), isLoading: isFetching, refresh: () => void refetch()}
+}

@@ -1,0 +1,4 @@
+import type {PrintTable} from './printTable.types'
+
+/** Devices have no printing. */
+export const printTable: PrintTable = async () => {}

@@ -9,6 +9,7 @@ async function openConsole(page: Page) {
   await page.getByPlaceholder('Usuario developer').fill(' DEMO ')
   await page.getByPlaceholder('Contraseña').fill('demo1234')
   await page.keyboard.press('Enter')
+  await section(page, 'Lista de empresas').click()
   await expect(page.getByRole('heading', {name: 'Brumal TV'})).toBeVisible()
 }
 
@@ -27,7 +28,7 @@ test('the gate keeps what was typed, lasts as long as the tab, and leads back to
 
   await openConsole(page)
   await page.reload()
-  await expect(page.getByRole('heading', {name: 'Brumal TV'})).toBeVisible()
+  await expect(page.getByRole('heading', {name: 'Panel de listas IPTV'})).toBeVisible()
   await section(page, 'Cerrar sesión').click()
   await page.reload()
   await expect(page.getByRole('heading', {name: 'Developer Console'})).toBeVisible()

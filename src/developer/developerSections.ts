@@ -1,6 +1,7 @@
 import type {ConsoleSection} from '../ui/console/console.types'
 import {CompaniesPage} from './companies/CompaniesPage'
 import {NewCompanyPage} from './companies/NewCompanyPage'
+import {DeveloperConnectionsModule} from './connections/ConnectionsPage'
 import {DeveloperApiModule} from './DeveloperApiModule'
 import {DeveloperForceUpdateModule} from './ForceUpdatePage'
 import {GlobalStatsPage} from './GlobalStatsPage'
@@ -30,6 +31,7 @@ export const DEVELOPER_SECTIONS: readonly ConsoleSection[] = [
     icon: '◇',
     Page: GlobalStatsPage,
   },
+  {key: 'conexiones', label: 'Conexiones', icon: '⚡', Page: DeveloperConnectionsModule},
   {key: 'api', label: 'API', icon: '⚙', Page: DeveloperApiModule},
   {key: 'notificaciones', label: 'Notificaciones', icon: '⚠', Page: DeveloperNotificationsModule},
   {

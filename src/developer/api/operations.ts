@@ -21,7 +21,35 @@ export type HealthProbeJob = {
   alerts?: {severity: string; title: string; message: string}[]
 }
 
-export type LiveConnections = Record<string, unknown> & {
+/** All that one viewer has open at one account of a provider. */
+export type LiveSession = {
+  /** The viewer's address, the provider's and the account, joined by "|". */
+  sessionKey?: string
+  requesterIp?: string
+  targetOrigin?: string
+  accountScope?: string
+  count?: number
+}
+
+export type StreamRequest = {
+  requestId?: string
+  targetUrl?: string
+  requesterIp?: string
+  targetOrigin?: string
+  accountScope?: string
+  codecLabel?: string
+  format?: string | null
+  transcode?: string | null
+  startedAt?: string
+}
+
+type ConnectionsAnswer = {
+  activeSessions?: {totalSessions?: number; sessions?: LiveSession[]}
+  activeStreamRequests?: {totalRequests?: number; requests?: StreamRequest[]}
+  activeTranscodes?: {activeTranscodesCount?: number; totalRequests?: number}
+}
+
+export type LiveConnections = ConnectionsAnswer & {
   loadedAt: string
   apiBase: string
   endpoint: string
@@ -51,7 +79,11 @@ type JobAnswer = {job?: HealthProbeJob}
 
 export async function fetchDeveloperLiveConnections(companyKey = ''): Promise<LiveConnections> {
   const path = '/developer/connections'
-  const body = await readDeveloperPath<object>({path, companyKey, phrase: 'No se pudo cargar conexiones'})
+  const body = await readDeveloperPath<ConnectionsAnswer>({
+    path,
+    companyKey,
+    phrase: 'No se pudo cargar conexiones',
+  })
   const apiBase = resolveDeveloperBackendOrigin(companyKey)
   return {...body, loadedAt: new Date().toISOString(), apiBase, endpoint: apiBase + path}
 }

@@ -2,8 +2,8 @@ import {StyleSheet, Text, View} from 'react-native'
 import {maskUrls} from '../../config/maskUrls'
 import {formatPanelDatetime} from '../../theme/notificationForm'
 import {CustomButton} from '../../ui/CustomButton'
+import type {LiveSession, StreamRequest} from '../api/operations'
 import {developerSurfaceSoft, developerTheme, styles} from '../developerTheme'
-import type {LiveSession, StreamRequest} from './connections.types'
 
 type RowActions = {onTerminate: () => void; terminating: boolean}
 

@@ -1,5 +1,5 @@
 import {useState} from 'react'
-import {ActivityIndicator, ScrollView, StyleSheet, Text, View} from 'react-native'
+import {ActivityIndicator, FlatList, StyleSheet, Text, View} from 'react-native'
 import {readErrorMessage} from '../../config/readErrorMessage'
 import {formatPanelDatetime} from '../../theme/notificationForm'
 import {AppSwitchRow} from '../../ui/AppSwitchRow'
@@ -7,10 +7,15 @@ import {appAlert} from '../../ui/appAlert'
 import {CustomButton} from '../../ui/CustomButton'
 import {useServerData} from '../../ui/console/serverData'
 import {SectionCard} from '../../ui/SectionCard'
-import {fetchDeveloperLiveConnections, terminateDeveloperLiveConnection} from '../api/operations'
+import {
+  fetchDeveloperLiveConnections,
+  type LiveConnections,
+  type LiveSession,
+  type StreamRequest,
+  terminateDeveloperLiveConnection,
+} from '../api/operations'
 import {developerTheme, styles} from '../developerTheme'
 import {cutText, RequestRow, SessionRow} from './ConnectionRows'
-import type {ConnectionsAnswer} from './connections.types'
 
 const REFRESH_MS = 30_000
 
@@ -33,9 +38,7 @@ export function DeveloperConnectionsModule() {
   })
   const {error, isFetching, isFetchedAfterMount, refetch} = connections
   const snapshot = isFetchedAfterMount && !error ? connections.data : undefined
-  const {activeSessions, activeStreamRequests, activeTranscodes}: ConnectionsAnswer = snapshot ?? {}
-  const sessions = readList(activeSessions?.sessions)
-  const requests = readList(activeStreamRequests?.requests)
+  const {activeSessions, activeStreamRequests, activeTranscodes} = snapshot ?? {}
   const isEndingAll = ending.includes('all')
   const backend = snapshot?.apiBase || snapshot?.endpoint
 
@@ -53,6 +56,43 @@ export function DeveloperConnectionsModule() {
       {text: 'Cancelar', style: 'cancel'},
       {text: confirm, style: 'destructive', onPress: send},
     ])
+  }
+
+  const drawEntry = ({key, heading, empty, session, request}: Entry) => {
+    if (heading) {
+      return (
+        <Text role="heading" style={styles.groupHeading}>
+          {heading}
+        </Text>
+      )
+    }
+    if (empty) return <Text style={styles.emptyText}>{empty}</Text>
+    const terminating = ending.includes(key)
+    if (session) {
+      const {sessionKey} = session
+      const endSession = () =>
+        end({
+          key,
+          request: {sessionKey},
+          title: 'Cerrar sesión',
+          question: '¿Terminar todas las conexiones de esta sesión?',
+          confirm: 'Terminar',
+          failed: 'No se pudo terminar la sesión.',
+        })
+      return <SessionRow {...{session, terminating}} onTerminate={() => sessionKey && endSession()} />
+    }
+    if (!request) return null
+    const {requestId} = request
+    const endRequest = () =>
+      end({
+        key,
+        request: {requestId},
+        title: 'Cerrar conexión',
+        question: '¿Terminar esta conexión activa ahora?',
+        confirm: 'Terminar',
+        failed: 'No se pudo terminar la conexión.',
+      })
+    return <RequestRow {...{request, terminating}} onTerminate={() => requestId && endRequest()} />
   }
 
   return (
@@ -96,71 +136,40 @@ export function DeveloperConnectionsModule() {
           {readErrorMessage(error, 'No se pudieron cargar las conexiones.')}
         </Text>
       )}
-      {isFetching && !snapshot && (
-        <ActivityIndicator color={developerTheme.accent} style={{padding: 16}} />
-      )}
+      {isFetching && !snapshot && <ActivityIndicator color={developerTheme.accent} style={{padding: 16}} />}
       <Text style={[styles.lineMuted, {marginTop: 12}]}>
         Cargado: {formatPanelDatetime(snapshot?.loadedAt)}
       </Text>
-      {!!backend && (
-        <Text style={styles.lineMuted}>Backend consultado: {cutText(backend, 120)}</Text>
-      )}
-      <ScrollView nestedScrollEnabled style={own.scroll} contentContainerStyle={own.rows}>
-        <Text role="heading" style={styles.groupHeading}>
-          Sesiones activas
-        </Text>
-        {sessions.length === 0 && (
-          <Text style={styles.emptyText}>No hay sesiones activas registradas.</Text>
-        )}
-        {sessions.map(session => {
-          const {sessionKey = '', requesterIp, targetOrigin} = session
-          return (
-            <SessionRow
-              key={sessionKey || `${requesterIp}-${targetOrigin}`}
-              session={session}
-              terminating={ending.includes(`session ${sessionKey}`)}
-              onTerminate={() =>
-                sessionKey &&
-                end({
-                  key: `session ${sessionKey}`,
-                  request: {sessionKey},
-                  title: 'Cerrar sesión',
-                  question: '¿Terminar todas las conexiones de esta sesión?',
-                  confirm: 'Terminar',
-                  failed: 'No se pudo terminar la sesión.',
-                })
-              }
-            />
-          )
-        })}
-        <Text role="heading" style={styles.groupHeading}>
-          Solicitudes de stream activas
-        </Text>
-        {requests.length === 0 && <Text style={styles.emptyText}>No hay solicitudes de stream activas.</Text>}
-        {requests.map(request => {
-          const {requestId = ''} = request
-          return (
-            <RequestRow
-              key={requestId}
-              request={request}
-              terminating={ending.includes(`request ${requestId}`)}
-              onTerminate={() =>
-                requestId &&
-                end({
-                  key: `request ${requestId}`,
-                  request: {requestId},
-                  title: 'Cerrar conexión',
-                  question: '¿Terminar esta conexión activa ahora?',
-                  confirm: 'Terminar',
-                  failed: 'No se pudo terminar la conexión.',
-                })
-              }
-            />
-          )
-        })}
-      </ScrollView>
+      {!!backend && <Text style={styles.lineMuted}>Backend consultado: {cutText(backend, 120)}</Text>}
+      <FlatList
+        data={listEntries(snapshot)}
+        keyExtractor={({key}) => key}
+        renderItem={({item}) => drawEntry(item)}
+        nestedScrollEnabled
+        style={own.scroll}
+        contentContainerStyle={own.rows}
+      />
     </SectionCard>
   )
+}
+
+type Entry = {key: string; heading?: string; empty?: string; session?: LiveSession; request?: StreamRequest}
+
+/** One list of everything, so that only what is in sight is drawn. */
+function listEntries(snapshot: LiveConnections | undefined): Entry[] {
+  const sessions = readList(snapshot?.activeSessions?.sessions)
+  const requests = readList(snapshot?.activeStreamRequests?.requests)
+  return [
+    {key: 'sessions', heading: 'Sesiones activas'},
+    ...(sessions.length ? [] : [{key: 'no session', empty: 'No hay sesiones activas registradas.'}]),
+    ...sessions.map(session => ({
+      key: `session ${session.sessionKey || `${session.requesterIp}-${session.targetOrigin}`}`,
+      session,
+    })),
+    {key: 'requests', heading: 'Solicitudes de stream activas'},
+    ...(requests.length ? [] : [{key: 'no request', empty: 'No hay solicitudes de stream activas.'}]),
+    ...requests.map(request => ({key: `request ${request.requestId}`, request})),
+  ]
 }
 
 const readList = <Item,>(list: Item[] | undefined) => (Array.isArray(list) ? list : [])

@@ -5,9 +5,9 @@ import {DeveloperConnectionsModule} from './connections/ConnectionsPage'
 import {DeveloperApiModule} from './DeveloperApiModule'
 import {DeveloperForceUpdateModule} from './ForceUpdatePage'
 import {GlobalStatsPage} from './GlobalStatsPage'
-import {DeveloperNotificationsModule} from './notices/DeveloperNotificationsModule'
 import {DeveloperIptvDashboard} from './lists/IptvDashboard'
 import {DeveloperIptvListsModule} from './lists/IptvListsPage'
+import {DeveloperNotificationsModule} from './notices/DeveloperNotificationsModule'
 
 /** A new section is a page and a line. */
 export const DEVELOPER_SECTIONS: readonly ConsoleSection[] = [

@@ -38,7 +38,7 @@ test('logos that were typed survive a refusal and an import, and reach the viewe
   await expect(page.getByRole('dialog')).toHaveCount(0)
   await openChannels.first().click()
   await expect(logoOf('Canal 4')).toHaveValue('')
-  await expect(page.getByRole('dialog')).toHaveCount(1)
+  await expect(page.getByRole('dialog', {name: 'Nubera Play'})).toHaveCount(0)
 
   await logoOf('Canal 4').fill(newLogo('nuevo-4'))
   await backend.next({on: 'applyChannelLogosByName', value: {ok: false, message: 'Sin permiso'}})

@@ -1,4 +1,5 @@
 import type {Page} from '@playwright/test'
+import {openMenuPage} from './openMenuPage'
 import {beTelevision, expect, press, test} from './test'
 
 const phone = {viewport: {width: 390, height: 844}, hasTouch: true}
@@ -74,22 +75,6 @@ test('on a television the keys are enough, and a full account says so', async ({
   await expect(page.getByRole('banner').locator(':focus')).toHaveCount(1)
   expect(await backend.calls('loginClienteTv')).toHaveLength(2)
 })
-
-const menuPages = {settings: 'Ajustes', screens: 'Pantallas vinculadas', notifications: 'Notificaciones'}
-
-/** Nothing on the screen leads there yet. */
-async function openMenuPage(page: Page, section: keyof typeof menuPages) {
-  await expect(page.getByRole('banner')).toBeVisible()
-  await page.evaluate(name => {
-    type Fiber = {return?: Fiber; memoizedProps?: {sections?: {setHomeSection?: (section: string) => void}}}
-    const banner = document.querySelector('[role=banner], header')
-    const key = Object.keys(banner ?? {}).find(own => own.startsWith('__reactFiber$')) ?? ''
-    let fiber: Fiber | undefined = (banner as unknown as Record<string, Fiber>)[key]
-    while (fiber && !fiber.memoizedProps?.sections?.setHomeSection) fiber = fiber.return
-    fiber?.memoizedProps?.sections?.setHomeSection?.(name)
-  }, section)
-  await expect(page.getByRole('heading', {name: menuPages[section], level: 1})).toBeVisible()
-}
 
 const answerAlert = (page: Page, button: string) =>
   page.getByRole('alertdialog').getByRole('button', {name: button}).click()

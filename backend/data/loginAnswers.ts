@@ -25,5 +25,8 @@ export function servicesSummaryOf(company: Company, login: TvLogin | undefined):
     .join(', ')
 }
 
-export const loginOf = (company: Company, customer: Customer) =>
-  company.logins.find(({customerKey}) => customerKey === customer.customerKey)
+/** Finds a customer's login; made once for a whole list of customers. */
+export function findLogins(company: Company) {
+  const logins = new Map(company.logins.map(login => [login.customerKey, login]))
+  return ({customerKey}: Customer): TvLogin | undefined => logins.get(customerKey)
+}

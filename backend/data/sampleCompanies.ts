@@ -1,9 +1,9 @@
 import {pad, range} from '../source/entryMakers'
 import {getSampleList} from '../source/sampleLists'
-import type {Company, CompanyProfile} from './company.types'
+import type {Company, CompanyProfile, TvLogin} from './company.types'
 import {changeLook} from './look'
 import {makeCompany, makeNotice, newId} from './newCompany'
-import {makeCustomers} from './sampleCustomers'
+import {makeCustomersWithLogins} from './sampleCustomers'
 import {fillNubera} from './sampleNubera'
 import {makePlays} from './samplePlays'
 import {syncCatalog} from './syncCatalog'
@@ -122,11 +122,20 @@ const samples: Sample[] = [
     list: 'grande',
     look: () => ({appName: 'Grande Telecom', primaryColor: '#C2410C'}),
     fill: company => {
-      let customers: ReturnType<typeof makeCustomers> | undefined
-      company.customers = () => {
-        customers ??= makeCustomers(company, 50_000, () => null)
-        return customers
+      // Most who start the backend never look at them.
+      const make = () => makeCustomersWithLogins(company, 50_000)
+      let made: ReturnType<typeof make> | undefined
+      const read = () => {
+        made ??= make()
+        return made
       }
+      company.customers = () => read().customers
+      Object.defineProperty(company, 'logins', {
+        get: () => read().logins,
+        set: (logins: TvLogin[]) => {
+          read().logins = logins
+        },
+      })
     },
   },
   {

@@ -1,6 +1,6 @@
 import {pad} from '../source/entryMakers'
 import type {Company, Customer} from './company.types'
-import {makeCustomer} from './newCompany'
+import {makeCustomer, makeLogin} from './newCompany'
 
 const firstNames =
   'Lucía|Mateo|Sofía|Diego|Valentina|Andrés|Camila|Javier|Elena|Tomás|Paula|Hugo|Marta'.split('|')
@@ -25,4 +25,18 @@ export function makeCustomers(
       note: noteOf(number),
     })
   })
+}
+
+/** Each signs in as `cliente1`, `cliente2` …; the last hundred have no TV login yet. */
+export function makeCustomersWithLogins(company: Company, count: number) {
+  const customers = makeCustomers(company, count, () => null)
+  const logins = customers.slice(0, -100).map((customer, index) => {
+    customer.username = `cliente${index + 1}`
+    return makeLogin(company, customer.username, {
+      nombreClienteUsuario: customer.fullName,
+      password: 'demo1234',
+      customerKey: customer.customerKey,
+    })
+  })
+  return {customers, logins}
 }

@@ -1,6 +1,6 @@
 import type {Company, Customer} from '../data/company.types'
 import {allowedScreensOf, endLogin, limitScreens} from '../data/deviceRules'
-import {loginOf, servicesSummaryOf} from '../data/loginAnswers'
+import {findLogins, servicesSummaryOf} from '../data/loginAnswers'
 import {companyIdOf, makeCustomer, newId} from '../data/newCompany'
 import {findCompany, type State} from '../data/state'
 import {type Call, requireCompany} from './call'
@@ -38,8 +38,8 @@ export function pageOf<Row>(
   return found.slice(start, limit ? start + limit : undefined)
 }
 
-function toAnswer(company: Company, customer: Customer) {
-  const login = loginOf(company, customer)
+function toAnswer(company: Company, customer: Customer, findLogin = findLogins(company)) {
+  const login = findLogin(customer)
   return {
     ...customer,
     allowedScreens: login ? allowedScreensOf(company, login) : customer.allowedScreens,
@@ -57,7 +57,7 @@ function changeCustomer(company: Company, customer: Customer, {allowedScreens, .
   }
   if (allowedScreens === undefined) return
 
-  const login = loginOf(company, customer)
+  const login = findLogins(company)(customer)
   customer.allowedScreens = limitScreens(allowedScreens ?? defaults.allowedScreens)
   // A form sends the limit along with every other change; only another number is a limit by hand.
   if (login && allowedScreens === null) login.manualLimit = null
@@ -98,7 +98,8 @@ export const customerOperations = {
         return [fullName, username, email, phone, documentNumber, note]
       },
     )
-    return found.map(customer => toAnswer(company, customer))
+    const findLogin = findLogins(company)
+    return found.map(customer => toAnswer(company, customer, findLogin))
   },
 
   addCustomerRecord(

@@ -1,10 +1,11 @@
+import {useQueryClient} from '@tanstack/react-query'
 import {useState} from 'react'
 import {ScrollView, StyleSheet, Text, View} from 'react-native'
 import {log} from '../config/log'
 import {AppTextInput} from '../ui/AppTextInput'
 import {appAlert} from '../ui/appAlert'
 import {CustomButton} from '../ui/CustomButton'
-import {useServerChange, useServerData} from '../ui/console/serverData'
+import {useServerChange, useServerData, useServerKey} from '../ui/console/serverData'
 import {
   type AuthEntry,
   addAuthEntry,
@@ -33,8 +34,12 @@ export function useAuthConfigState(clientKey: string) {
   const [newEntry, setNewEntry] = useState('')
   const [type, setType] = useState<AuthEntry['listType']>('whitelist')
   const saving = useServerChange(clientKey, setClientAuthConfig, ['accessMode'])
-  const adding = useServerChange(clientKey, addAuthEntry, ['accessEntries'])
-  const removing = useServerChange(clientKey, removeAuthEntry, ['accessEntries'])
+  const adding = useServerChange(clientKey, addAuthEntry)
+  const removing = useServerChange(clientKey, removeAuthEntry)
+  const client = useQueryClient()
+  const entriesKey = useServerKey(clientKey, ['accessEntries'])
+  const changeEntries = (change: (known: AuthEntry[]) => AuthEntry[]) =>
+    client.setQueryData<AuthEntry[]>(entriesKey, (known = []) => change(known))
 
   const tellFailure = (tag: string) => (error: unknown) => {
     log.error(tag, error)
@@ -46,14 +51,18 @@ export function useAuthConfigState(clientKey: string) {
     if (!entry) return
     if (!isValidIpOrCidr(entry)) return appAlert('IP inválida', formats)
     const onSuccess = (added: AuthEntry | null) => {
-      if (added) setNewEntry('')
-      else appAlert('Error al agregar entrada')
+      if (!added) return appAlert('Error al agregar entrada')
+      changeEntries(known => [added, ...known])
+      setNewEntry('')
     }
     adding.mutate({clientKey, entry, listType: type}, {onSuccess, onError: tellFailure('addEntry error')})
   }
   const removeEntry = (id: number) =>
     removing.mutate(id, {
-      onSuccess: isRemoved => !isRemoved && appAlert('Error al eliminar'),
+      onSuccess: isRemoved =>
+        isRemoved
+          ? changeEntries(known => known.filter(entry => entry.id !== id))
+          : appAlert('Error al eliminar'),
       onError: tellFailure('removeEntry error'),
     })
   const saveConfig = (authMode: string, whitelistEnabled: boolean, blacklistEnabled: boolean) =>

@@ -1,7 +1,10 @@
 import type {ConsoleSection} from '../ui/console/console.types'
+import {AccesoTvSection} from './AccesoTvSection'
 import {PanelApiSection} from './crm/PanelApiSection'
+import {PanelCustomersSection} from './customers/PanelCustomersSection'
 import {PanelDashboardSection} from './dashboard/PanelDashboardSection'
 import {PanelNoticesPage} from './notices/PanelNoticesPage'
+import {PanelAuthConfigSection} from './PanelAuthConfigSection'
 import {PersonalizacionHub} from './personalization/PersonalizacionHub'
 import {PERSONALIZATION_SUB_TABS} from './personalization/subTabs'
 
@@ -25,11 +28,16 @@ const sections: readonly ConsoleSection[] = [
   },
   {key: 'notificaciones', label: 'panel.nav.notifications', icon: '⚠', Page: PanelNoticesPage},
   {key: 'servicios', label: 'panel.nav.services', icon: '⚒'},
-  {key: 'acceso_tv', label: 'panel.nav.tvAccess', icon: '▶'},
+  {key: 'acceso_tv', label: 'panel.nav.tvAccess', icon: '▶', Page: AccesoTvSection},
   {key: 'conexiones_vivo', label: 'panel.nav.liveConnections', icon: '◎'},
   {key: 'api', label: 'panel.nav.api', icon: '⚙', Page: PanelApiSection},
-  {key: 'whitelist_blacklist', label: 'panel.nav.whitelistBlacklist', icon: '▦'},
-  {key: 'clientes', label: 'panel.nav.customerRegistry', icon: '≡'},
+  {
+    key: 'whitelist_blacklist',
+    label: 'panel.nav.whitelistBlacklist',
+    icon: '▦',
+    Page: PanelAuthConfigSection,
+  },
+  {key: 'clientes', label: 'panel.nav.customerRegistry', icon: '≡', Page: PanelCustomersSection},
   {key: 'perfil', label: 'panel.nav.profile', isHidden: true},
 ]
 

@@ -2,12 +2,14 @@ import {useEffect, useState} from 'react'
 import {Modal, Text, View} from 'react-native'
 import {log} from '../../config/log'
 import {AuthConfig} from '../../panel/AuthConfig'
+import {CustomerRegistryPanel} from '../../panel/customers/CustomerRegistryPanel'
 import {AppTextInput} from '../../ui/AppTextInput'
 import {appAlert} from '../../ui/appAlert'
 import {CustomButton} from '../../ui/CustomButton'
+import {ConsoleSheet} from '../../ui/console/ConsoleSheet'
 import {useServerChange, useServerData} from '../../ui/console/serverData'
 import {SectionCard} from '../../ui/SectionCard'
-import {fetchClients, removeClient} from '../api/companies'
+import {type Client, fetchClients, removeClient} from '../api/companies'
 import {useConsoleState} from '../consoleState'
 import {styles} from '../developerTheme'
 import {CompanyCard} from './CompanyCard'
@@ -21,6 +23,7 @@ export function CompaniesPage() {
   const {page, search, text} = list
   const [editedId, setEditedId] = useState<number | null>(null)
   const [accessKey, setAccessKey] = useState('')
+  const [registryOf, setRegistryOf] = useState<Client | null>(null)
 
   const companies = useServerData(
     '',
@@ -90,6 +93,7 @@ export function CompaniesPage() {
           isRemoving={removal.isPending && removal.variables === company.id}
           onEdit={() => setEditedId(company.id)}
           onOpenAccess={() => setAccessKey(company.clientKey ?? '')}
+          onOpenCustomers={() => setRegistryOf(company)}
           onRemove={() => remove(company.id)}
         />
       ))}
@@ -111,6 +115,14 @@ export function CompaniesPage() {
       <Modal visible={accessKey !== ''} animationType="slide" onRequestClose={() => setAccessKey('')}>
         <AuthConfig clientKey={accessKey} onClose={() => setAccessKey('')} />
       </Modal>
+      {registryOf && (
+        <ConsoleSheet
+          trail={['Empresas', registryOf.name ?? '', 'Registros clientes']}
+          onClose={() => setRegistryOf(null)}
+        >
+          <CustomerRegistryPanel company={registryOf} onClose={() => setRegistryOf(null)} />
+        </ConsoleSheet>
+      )}
     </SectionCard>
   )
 }

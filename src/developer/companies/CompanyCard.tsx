@@ -13,6 +13,7 @@ type CompanyCardProps = {
   isRemoving: boolean
   onEdit: () => void
   onOpenAccess: () => void
+  onOpenCustomers: () => void
   onRemove: () => void
 }
 
@@ -56,6 +57,7 @@ export function CompanyCard({company, isRemoving, ...actions}: CompanyCardProps)
       <View style={styles.itemActions}>
         <CustomButton title="Editar" onPress={actions.onEdit} />
         <CustomButton title="Login / Whitelist" variant="green" onPress={actions.onOpenAccess} />
+        <CustomButton title="Registros clientes" variant="purple" onPress={actions.onOpenCustomers} />
         <CustomButton title="Eliminar" variant="danger" disabled={isRemoving} onPress={actions.onRemove} />
         <CustomButton title="Abrir reproductor" onPress={() => openPlayer(company)} />
       </View>

@@ -14,9 +14,11 @@ export function DataTable<Row>({
   isLoading = false,
   minWidth = 0,
   pager,
+  aboveRows,
   maxHeight = 480,
   rowHeight = 48,
 }: DataTableProps<Row>) {
+  const isPage = pager !== undefined
   const [place, setPlace] = useState(0)
   const width = Math.max(minWidth, place)
   const shown = columns.filter(({fromWidth = 0}) => width >= fromWidth)
@@ -26,8 +28,8 @@ export function DataTable<Row>({
       key={rowKey(row)}
       {...{row, onRowPress}}
       columns={shown}
-      style={[index % 2 === 1 && styles.odd, !pager && {height: rowHeight}, rowStyle?.(row)]}
-      lines={pager ? 2 : 1}
+      style={[index % 2 === 1 && styles.odd, !isPage && {height: rowHeight}, rowStyle?.(row)]}
+      lines={isPage ? 2 : 1}
     />
   )
 
@@ -45,7 +47,8 @@ export function DataTable<Row>({
                 </View>
               ))}
             </View>
-            {pager ? (
+            {aboveRows}
+            {isPage ? (
               rows.map(drawRow)
             ) : (
               <FlatList

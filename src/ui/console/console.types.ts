@@ -52,8 +52,10 @@ export type DataTableProps<Row> = {
   isLoading?: boolean
   /** Wider than its place, the table scrolls sideways. */
   minWidth?: number
-  /** With a pager every row is drawn, as high as it needs. */
-  pager?: TablePager
+  /** With a pager every row is drawn, as high as it needs. Null: the same, and the pager stands elsewhere. */
+  pager?: TablePager | null
+  /** Between the titles and the first row. */
+  aboveRows?: ReactNode
   /** Without a pager: all rows scroll within this height, and only those in sight are drawn. */
   maxHeight?: number
   /** Of the rows within a limited height. */

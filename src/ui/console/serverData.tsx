@@ -42,6 +42,11 @@ function createQueryClient() {
   })
 }
 
+/** Under this key stands what was read for the signed-in user. */
+export function useServerKey(companyKey: string, parts: readonly unknown[]): readonly unknown[] {
+  return [useContext(UserContext), companyKey, ...parts]
+}
+
 type ServerDataOptions = {
   isEnabled?: boolean
   /** Asks again while it is shown. */
@@ -59,9 +64,8 @@ export function useServerData<Data>(
   read: (signal: AbortSignal) => Promise<Data>,
   {isEnabled = true, everyMs, keepsFormer, isKept}: ServerDataOptions = {},
 ) {
-  const user = useContext(UserContext)
   return useQuery({
-    queryKey: [user, companyKey, ...parts],
+    queryKey: useServerKey(companyKey, parts),
     queryFn: ({signal}) => read(signal),
     enabled: isEnabled,
     refetchInterval: everyMs ?? false,

@@ -1,0 +1,180 @@
+import {useEffect, useState} from 'react'
+import {StyleSheet, Text, View} from 'react-native'
+import {appAlert} from '../../ui/appAlert'
+import {useShell} from '../../ui/shellContext'
+import {ClientListPagination} from './ClientListPagination'
+import {CustomerBulkManageBar} from './CustomerBulkManageBar'
+import {CustomerListTable} from './CustomerListTable'
+import {CustomerListToolbar} from './CustomerListToolbar'
+import {CustomerReadingLine} from './CustomerReadingLine'
+import type {CustomerRecord} from './customerRecords'
+import {findCustomers} from './customerSearch'
+import {type CustomerStatus, normalizeCustomerStatusValue} from './customerStatus'
+import {isOrphanRow, type RegistryRow} from './orphanLogins'
+import {RegistryBanner} from './RegistryBanner'
+import {RegistryButton} from './RegistryButton'
+import {CR_COLORS, customerRegistryStyles} from './registryLook'
+import type {FormFeedback} from './registryOperations'
+import {useBulkTasks} from './useBulkTasks'
+import type {CustomerRegistry} from './useCustomerRegistryState'
+import {usePages} from './usePages'
+import {useTvUsers} from './useTvUsers'
+
+type CustomerListProps = {
+  companyKey: string
+  registry: CustomerRegistry
+  /** Names the exported file. */
+  fileKey: string
+  /** Without it only the logins that belong to nobody show. */
+  hasTable: boolean
+  onRegister: () => void
+  onClose: () => void
+}
+
+/** The customers, and what can be done with one or many of them. */
+export function CustomerList({
+  companyKey,
+  registry,
+  fileKey,
+  hasTable,
+  onRegister,
+  onClose,
+}: CustomerListProps) {
+  const {width} = useShell()
+  const {rows, orphanRows, companyAuthMode, loading} = registry
+  const [typed, setTyped] = useState('')
+  const [search, setSearch] = useState('')
+  const [statusFilter, setStatusFilter] = useState<CustomerStatus | ''>('')
+  const [listBanner, setListBanner] = useState<FormFeedback | null>(null)
+  useEffect(() => {
+    const timer = setTimeout(() => setSearch(typed), 150)
+    return () => clearTimeout(timer)
+  }, [typed])
+
+  const filter = (all: readonly CustomerRecord[]) => {
+    const found = findCustomers(all, search)
+    return statusFilter
+      ? found.filter(({status}) => normalizeCustomerStatusValue(status) === statusFilter)
+      : found
+  }
+  const filtered = filter(rows)
+  const {pageRows, pager} = usePages(filtered, search)
+  const tvUsers = useTvUsers({companyKey, registry, pageRows, isActive: true})
+  const bulk = useBulkTasks({
+    ...{registry, filter, fileKey},
+    reloadTvUsers: () => tvUsers.reloadTvUsers(),
+    showFeedback: setListBanner,
+  })
+  const isBusy = loading || bulk.task !== ''
+
+  return (
+    <>
+      {hasTable && (
+        <>
+          <View style={customerRegistryStyles.line}>
+            <RegistryButton kind="Grey" title="Cerrar" onPress={onClose} />
+          </View>
+          <RegistryBanner feedback={listBanner} />
+          <CustomerListToolbar
+            search={typed}
+            onSearchChange={setTyped}
+            onRefresh={() => {
+              void registry.reloadCustomerList()
+              void tvUsers.reloadTvUsers()
+            }}
+            onExport={bulk.handleExport}
+            {...{statusFilter}}
+            onStatusFilterChange={setStatusFilter}
+            totalCount={rows.length}
+            filteredCount={filtered.length}
+            loading={isBusy}
+          />
+          <CustomerReadingLine {...{registry}} task={bulk.task} />
+          <View style={styles.right}>
+            <RegistryButton kind="Teal" title="+ Registrar cliente" disabled={loading} onPress={onRegister} />
+          </View>
+          <CustomerBulkManageBar
+            selectionMode={bulk.selectionMode}
+            onToggleSelectionMode={bulk.toggleSelectionMode}
+            selectedCount={bulk.selectedIds.size}
+            filteredCount={filtered.length}
+            totalCount={rows.length}
+            onSelectFiltered={bulk.selectAllFiltered}
+            onClearSelection={bulk.clearSelection}
+            onDeleteSelected={bulk.deleteSelected}
+            onDeleteFiltered={bulk.deleteFiltered}
+            onDeleteAll={bulk.deleteAll}
+            busy={isBusy}
+          />
+          {tvUsers.isLoading && <Text style={customerRegistryStyles.hint}>Actualizando datos TV…</Text>}
+          {orphanRows.length > 0 && (
+            <Text style={customerRegistryStyles.hint}>
+              {orphanRows.length} acceso{orphanRows.length === 1 ? '' : 's'} TV sin ficha (ver panel inferior)
+            </Text>
+          )}
+          {filtered.length === 0 ? (
+            <Text style={styles.empty}>{describeEmptyList(registry)}</Text>
+          ) : (
+            <>
+              <ClientListPagination {...pager} />
+              <CustomerListTable
+                rows={pageRows}
+                compact={width < 480}
+                onViewDetail={() => {}}
+                selectionMode={bulk.selectionMode}
+                selectedIds={bulk.selectedIds}
+                onToggleRow={id => bulk.select([id], !bulk.selectedIds.has(id))}
+                onToggleAllVisible={isSelected =>
+                  bulk.select(
+                    pageRows.map(({id}) => id),
+                    isSelected,
+                  )
+                }
+                hasTvAccess={row =>
+                  !registry.areCredentialsKnown || !!registry.resolveCredentialForRow(row)?.loginId
+                }
+                canActivate={companyAuthMode === 'login'}
+              />
+              <ClientListPagination {...pager} bottom />
+            </>
+          )}
+        </>
+      )}
+    </>
+  )
+}
+
+function describeEmptyList({rows, orphanRows, isWhole, hasFailed}: CustomerRegistry) {
+  if (!isWhole) return hasFailed ? 'No se pudieron cargar los clientes.' : 'Buscando clientes…'
+  if (rows.length > 0) return 'No hay resultados para esta búsqueda o filtro.'
+  if (orphanRows.length > 0) {
+    return 'No hay fichas de cliente completas. Expanda «Accesos TV sin ficha» abajo o registre un cliente nuevo.'
+  }
+  return 'No hay clientes registrados todavía.'
+}
+
+/** Asks before a row is removed. `onDone` follows, however it ended. */
+export function confirmRemoveCustomer(registry: CustomerRegistry, row: RegistryRow, onDone: () => void) {
+  const [title, message, label, remove] = isOrphanRow(row)
+    ? ([
+        'Eliminar acceso TV',
+        `¿Eliminar el acceso TV del usuario «${row.username || row.fullName}»? Podrá volver a registrarlo con una ficha completa.`,
+        'Eliminar acceso TV',
+        () => registry.removeOrphanTvLogin(row.loginId),
+      ] as const)
+    : ([
+        'Eliminar cliente',
+        `¿Eliminar a ${row.fullName || 'este cliente'} y su acceso TV?`,
+        'Eliminar',
+        () => registry.removeRecord(row.id),
+      ] as const)
+  appAlert(title, message, [
+    {text: 'Cancelar', style: 'cancel'},
+    {text: label, style: 'destructive', onPress: () => void remove().then(onDone)},
+  ])
+}
+
+const styles = StyleSheet.create({
+  right: {alignItems: 'flex-end'},
+  empty: {padding: 32, color: CR_COLORS.textSecondary, fontSize: 14, textAlign: 'center'},
+})

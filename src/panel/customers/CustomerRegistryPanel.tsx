@@ -1,0 +1,60 @@
+import {useState} from 'react'
+import {StyleSheet, Text, View} from 'react-native'
+import {resolvePanelCompanyKey} from '../../config/resolvePanelCompanyKey'
+import {CustomerList} from './CustomerList'
+import {CustomerRegistrationForm} from './CustomerRegistrationForm'
+import {CR_COLORS} from './registryLook'
+import {useCustomerRegistryState} from './useCustomerRegistryState'
+
+type CustomerRegistryPanelProps = {
+  company: {
+    name?: string | null
+    clientKey?: string | null
+    companyToken?: string | null
+    claveEmpresa?: string | null
+  }
+  onClose: () => void
+  /** All: the form, and the logins without a customer below it. */
+  mode?: 'all' | 'list' | 'register'
+}
+
+/** A company's customers: found, registered, changed, exported and removed. */
+export function CustomerRegistryPanel({company, onClose, mode = 'all'}: CustomerRegistryPanelProps) {
+  const companyKey = resolvePanelCompanyKey(company)
+  const registry = useCustomerRegistryState(companyKey)
+  const [isRegistering, setIsRegistering] = useState(false)
+  const view = mode === 'list' && isRegistering ? 'register' : mode
+
+  const leaveForm = () => {
+    setIsRegistering(false)
+    void registry.reloadCustomerList()
+  }
+  return (
+    <View style={styles.page}>
+      <Text role="heading" style={styles.title}>
+        {view === 'register' ? 'Registro de clientes' : 'Clientes'} - {company.name}
+      </Text>
+      {view !== 'list' && (
+        <CustomerRegistrationForm
+          registry={registry}
+          {...(mode === 'list'
+            ? {leaveLabel: 'Volver a la lista', onLeave: leaveForm}
+            : {leaveLabel: 'Cerrar', onLeave: onClose})}
+        />
+      )}
+      {view !== 'register' && (
+        <CustomerList
+          {...{companyKey, registry, onClose}}
+          fileKey={company.clientKey || 'empresa'}
+          hasTable={view === 'list'}
+          onRegister={() => setIsRegistering(true)}
+        />
+      )}
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  page: {width: '100%', gap: 14},
+  title: {color: CR_COLORS.brand, fontSize: 20, lineHeight: 27, fontWeight: '800'},
+})

@@ -1,0 +1,23 @@
+import type {RegistryRow} from './orphanLogins'
+
+const texts = new WeakMap<RegistryRow, string>()
+
+/** A row is folded once, and not with every key stroke. */
+function readSearchText(row: RegistryRow): string {
+  let text = texts.get(row)
+  if (text === undefined) {
+    const {fullName, email, phone, documentNumber, username, note, plan, serviceTier, customerKey} = row
+    // No search holds a line feed, so none finds the end of one value and the beginning of the next.
+    text = [fullName, email, phone, documentNumber, username, note, plan, serviceTier, customerKey]
+      .map(value => value ?? '')
+      .join('\n')
+      .toLowerCase()
+    texts.set(row, text)
+  }
+  return text
+}
+
+export function findCustomers<Row extends RegistryRow>(rows: readonly Row[], search: string): readonly Row[] {
+  const wanted = search.trim().toLowerCase()
+  return wanted ? rows.filter(row => readSearchText(row).includes(wanted)) : rows
+}

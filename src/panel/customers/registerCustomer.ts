@@ -1,0 +1,210 @@
+import {readErrorMessage} from '../../config/readErrorMessage'
+import {isValidIpOrCidr} from '../isValidIpOrCidr'
+import type {CompanyAccessMode} from './companyAccessMode'
+import {
+  addLoginClienteEmpresa,
+  addWhitelistEmpresa,
+  fetchPanelCustomerCredentials,
+  type PanelCustomerCredential,
+} from './customerCredentials'
+import {addCustomerRecord, type CustomerRecord, removeCustomerRecord} from './customerRecords'
+import {normalizeCustomerStatusValue} from './customerStatus'
+import {tvUsernameTaken} from './orphanLogins'
+import {normalizeAllowedScreens} from './screenLimits'
+
+export type CustomerFormValues = {
+  fullName?: string
+  email?: string
+  phone?: string
+  documentNumber?: string
+  username?: string
+  allowedScreens?: string | number
+  status?: string
+  note?: string
+  loginPassword?: string
+  whitelistIp?: string
+}
+
+/** What is known of a company while one of its customers is registered. */
+export type KnownCompany = {
+  companyKey: string
+  companyAuthMode: CompanyAccessMode | null
+  rows: readonly CustomerRecord[]
+  credentials: readonly PanelCustomerCredential[]
+}
+
+export const NO_COMPANY = 'No se identificó la empresa. Cierre sesión y vuelva a entrar al panel.'
+const BAD_ADDRESS = 'IP inválida. Use IPv4/IPv6. Ejemplos: 192.168.1.10, 192.168.1.0/24, 2001:db8::/64'
+
+export const trimText = (text: unknown) => String(text ?? '').trim()
+export const textOrNull = (text: unknown) => trimText(text) || null
+
+const allModules = {tvDigitalActivo: true, seriesActivo: true, peliculasActivo: true, estado: 'activo'}
+
+/** Makes a customer with the access that the company's mode asks for, or nothing at all. */
+export async function registerCustomer(
+  company: KnownCompany,
+  values: CustomerFormValues,
+): Promise<CustomerRecord> {
+  const {companyKey, companyAuthMode: mode} = company
+  await refuseBadValues(company, values)
+
+  const fullName = trimText(values.fullName)
+  const allowedScreens = normalizeAllowedScreens(values.allowedScreens)
+  const record = await addCustomerRecord({
+    companyKey,
+    fullName,
+    email: textOrNull(values.email),
+    phone: textOrNull(values.phone),
+    documentNumber: textOrNull(values.documentNumber),
+    username: textOrNull(values.username),
+    authPreference: mode === 'whitelist' ? 'whitelist' : 'login',
+    allowedScreens,
+    status: normalizeCustomerStatusValue(values.status),
+    note: textOrNull(values.note),
+  })
+  if (!record) throw new Error('No se pudo crear el registro')
+  if (mode === 'open') return record
+
+  const owner = {companyKey, customerKey: record.customerKey ?? null, ...allModules}
+  try {
+    if (mode === 'login') {
+      await addTvLogin({
+        ...owner,
+        usuarioCi: trimText(values.username),
+        clave: String(values.loginPassword),
+        nombreClienteUsuario: fullName,
+        allowedScreens,
+      })
+    } else {
+      const entry = await addWhitelistEmpresa({
+        ...owner,
+        entryValue: trimText(values.whitelistIp),
+        entryType: 'ip',
+        nombreCliente: fullName,
+        descripcion: textOrNull(values.note),
+      })
+      if (!entry?.id) throw new Error('No se pudo autorizar la IP del cliente.')
+    }
+  } catch (error) {
+    // A customer who can't get in would be made a second time with the next try.
+    if (record.id) await removeCustomerRecord(record.id).catch(() => {})
+    throw error
+  }
+  return record
+}
+
+async function addTvLogin(login: Parameters<typeof addLoginClienteEmpresa>[0]) {
+  const added = await addLoginClienteEmpresa(login)
+  if (!added?.id) throw new Error('No se pudo crear el acceso TV.')
+  return added
+}
+
+async function refuseBadValues(company: KnownCompany, values: CustomerFormValues) {
+  if (!company.companyKey.trim()) throw new Error(NO_COMPANY)
+  if (!trimText(values.fullName)) throw new Error('Indique el nombre completo del cliente.')
+  if (!company.companyAuthMode) {
+    throw new Error(
+      'Todavía no se conoce el modo de acceso de la empresa. Recargue la lista e intente de nuevo.',
+    )
+  }
+
+  if (company.companyAuthMode === 'login') {
+    const username = trimText(values.username)
+    if (!username) throw new Error('Como la empresa usa login, debe indicar el usuario TV.')
+    if (await isUsernameTaken(company, username)) {
+      throw new Error(
+        `El usuario TV «${username}» ya está registrado para esta empresa. Busque «Solo acceso TV» en la lista o elimine ese acceso antes de crear otro.`,
+      )
+    }
+    if (!trimText(values.loginPassword)) {
+      throw new Error('Como la empresa usa login, debe indicar la clave del cliente.')
+    }
+  }
+  if (company.companyAuthMode === 'whitelist') {
+    const address = trimText(values.whitelistIp)
+    if (!address) throw new Error('Como la empresa usa whitelist, debe indicar la IP del cliente.')
+    if (!isValidIpOrCidr(address)) throw new Error(BAD_ADDRESS)
+  }
+}
+
+/** What was read earlier stands in where the server doesn't answer. */
+async function isUsernameTaken({companyKey, rows, credentials}: KnownCompany, username: string) {
+  const found = await fetchPanelCustomerCredentials(companyKey, {usuarioCi: username}).catch(
+    () => credentials,
+  )
+  return tvUsernameTaken(username, rows, found)
+}
+
+/** Gives a customer who has none a TV login. */
+export async function createTvAccess(
+  company: KnownCompany,
+  recordId: unknown,
+  {username, clave}: {username: string; clave: string},
+): Promise<{id: number}> {
+  const {companyKey, rows} = company
+  const record = rows.find(({id}) => id === Number(recordId))
+  const usuarioCi = username.trim()
+  if (!record) throw new Error('Cliente no encontrado. Recargue la lista e intente de nuevo.')
+  if (!usuarioCi) throw new Error('Indique el usuario TV del cliente.')
+  if (!clave.trim()) throw new Error('Indique la clave del nuevo usuario TV.')
+  if (!companyKey.trim()) throw new Error(NO_COMPANY)
+  if (await isUsernameTaken({...company, rows: rows.filter(row => row !== record)}, usuarioCi)) {
+    throw new Error(
+      `El usuario TV «${usuarioCi}» ya está usado en esta empresa. Busque «Accesos TV sin ficha» abajo y elimine ese acceso, o elija otro usuario.`,
+    )
+  }
+  return addTvLogin({
+    companyKey,
+    customerKey: record.customerKey ?? null,
+    usuarioCi,
+    clave,
+    nombreClienteUsuario: record.fullName?.trim() || usuarioCi,
+    allowedScreens: normalizeAllowedScreens(record.allowedScreens),
+    ...allModules,
+  })
+}
+
+/** What the form and the alert say of a registration; neither names the password. */
+export function describeRegistration(
+  mode: CompanyAccessMode | null,
+  values: CustomerFormValues,
+  record: CustomerRecord,
+) {
+  const name = trimText(record.fullName || values.fullName) || 'Cliente'
+  const username = trimText(values.username)
+  const address = trimText(values.whitelistIp)
+  const done = `${name} se registró correctamente.`
+  if (mode === 'login' && username && trimText(values.loginPassword)) {
+    return {
+      feedback: `${name} registrado. Usuario TV: ${username}`,
+      alert: `${done}\n\nUsuario TV: ${username}\nGuarde los datos de acceso: la clave solo se podrá cambiar desde el panel.`,
+    }
+  }
+  if (mode === 'whitelist' && address) {
+    return {
+      feedback: `${name} registrado. IP autorizada: ${address}`,
+      alert: `${done}\nIP autorizada: ${address}`,
+    }
+  }
+  return {feedback: `${name} registrado correctamente.`, alert: done}
+}
+
+const ORPHAN_HINT =
+  'Si no lo veía en la lista, puede ser un acceso TV huérfano: búsquelo de nuevo o elimínelo con «Eliminar acceso TV».'
+const LOST_COMPANY =
+  'No se pudo asociar el cliente a la empresa. Cierre sesión, vuelva a entrar al panel e intente de nuevo.'
+
+export function describeRegistrationFailure(error: unknown) {
+  const message = readErrorMessage(error, 'No se pudo crear el registro de cliente')
+  if (/ya está registrado|ya existe/.test(message) || /duplicate entry/i.test(message)) {
+    const text = message.includes('huérfano') ? message : `${message} ${ORPHAN_HINT}`
+    return {title: 'Usuario TV duplicado', text, isDuplicate: true}
+  }
+  if (
+    /foreign key|Empresa no encontrada|COMPANY_NOT_FOUND|datos incompletos|empresa no válida/.test(message)
+  ) {
+    return {title: 'Empresa no válida', text: LOST_COMPANY}
+  }
+  return {title: 'Error', text: message}
+}

@@ -1,0 +1,246 @@
+import {log} from '../../config/log'
+import {readErrorMessage} from '../../config/readErrorMessage'
+import {appAlert} from '../../ui/appAlert'
+import {tellFailure} from '../../ui/console/tellFailure'
+import {setClientAuthConfig} from '../accessMode'
+import {type CompanyAccessMode, normalizeAuthMode} from './companyAccessMode'
+import {fetchPanelCustomerCredentials} from './customerCredentials'
+import {
+  type BulkRemoveResult,
+  bulkRemoveCustomerRecords,
+  type CustomerRecord,
+  listRecordIds,
+  removeCustomerRecord,
+  updateCustomerRecord,
+} from './customerRecords'
+import {normalizeCustomerStatusValue} from './customerStatus'
+import {
+  type CustomerFormValues,
+  createTvAccess,
+  describeRegistration,
+  describeRegistrationFailure,
+  type KnownCompany,
+  registerCustomer,
+  textOrNull,
+  trimText,
+} from './registerCustomer'
+import {deletePanelTvUser, updatePanelTvUserPassword} from './tvUsers'
+import type {useRegistryData} from './useRegistryData'
+
+export type FormFeedback = {type: 'success' | 'error'; message: string}
+
+/** Of an edit: what is left out stays as it is. */
+export type CustomerEdit = Pick<
+  CustomerRecord,
+  'id' | 'fullName' | 'email' | 'phone' | 'documentNumber' | 'username' | 'authPreference' | 'note'
+> & {status?: string; plan?: string | null}
+
+const CHUNK = 200
+const MOST_ERRORS = 20
+
+type Registry = KnownCompany & {data: ReturnType<typeof useRegistryData>}
+
+/** Each operation tells how it ended, except those that throw what is to be shown. */
+export function createRegistryOperations({data, ...company}: Registry) {
+  const {companyKey, rows} = company
+
+  const forgetCustomers = (ids: ReadonlySet<number>) => {
+    const keys = new Set(rows.filter(({id}) => ids.has(id)).map(({customerKey}) => customerKey))
+    data.records.correct(records => records.filter(({id}) => !ids.has(id)))
+    data.credentials.correct(logins =>
+      logins.filter(({customerKey}) => !customerKey || !keys.has(customerKey)),
+    )
+  }
+
+  /** A login made just now is known before the whole list of them is read again. */
+  const learnCredential = async (usuarioCi: string) => {
+    const found = await fetchPanelCustomerCredentials(companyKey, {usuarioCi}).catch(() => [])
+    data.credentials.correct(known => {
+      const ids = new Set(known.map(({loginId}) => Number(loginId)))
+      return [...known, ...found.filter(({loginId}) => !ids.has(Number(loginId)))]
+    })
+  }
+
+  const forgetTvLogin = (id: number) =>
+    data.credentials.correct(known => known.filter(({loginId}) => Number(loginId) !== Number(id)))
+
+  const updateRecord = async (edit: CustomerEdit): Promise<boolean | undefined> => {
+    if (!edit.id) return appAlert('Registro inválido') as undefined
+    const fullName = trimText(edit.fullName)
+    if (!fullName) return appAlert('Nombre requerido') as undefined
+    try {
+      const record = await updateCustomerRecord({
+        id: edit.id,
+        fullName,
+        email: textOrNull(edit.email),
+        phone: textOrNull(edit.phone),
+        documentNumber: textOrNull(edit.documentNumber),
+        username: textOrNull(edit.username),
+        authPreference: edit.authPreference === 'whitelist' ? 'whitelist' : 'login',
+        note: textOrNull(edit.note),
+        ...(edit.status && {status: normalizeCustomerStatusValue(edit.status)}),
+        ...('plan' in edit && {plan: textOrNull(edit.plan)}),
+      })
+      if (!record) throw new Error('The server has no such customer.')
+      data.records.correct(records => records.map(known => (known.id === record.id ? record : known)))
+      appAlert('Cliente actualizado', `${trimText(record.fullName || fullName)} guardado correctamente.`)
+      return true
+    } catch (error) {
+      log.error('updateRecord error', error)
+      appAlert('Error', 'No se pudo actualizar el registro')
+      return false
+    }
+  }
+
+  return {
+    updateRecord,
+    /** One that was deleted elsewhere. */
+    forgetTvLogin,
+
+    /** Answers what the form shows of it. */
+    addRecord: async (values: CustomerFormValues): Promise<FormFeedback> => {
+      const mode = company.companyAuthMode
+      try {
+        const record = await registerCustomer(company, values)
+        data.records.correct(records => [record, ...records])
+        const learning = mode === 'login' ? learnCredential(trimText(values.username)) : Promise.resolve()
+        void learning.then(data.reload)
+        const told = describeRegistration(mode, values, record)
+        appAlert('Cliente creado', told.alert)
+        return {type: 'success', message: told.feedback}
+      } catch (error) {
+        const {title, text, isDuplicate} = describeRegistrationFailure(error)
+        if (isDuplicate) void data.reload()
+        if (title === 'Error') log.error('addRecord error', error)
+        appAlert(title, text)
+        return {type: 'error', message: text}
+      }
+    },
+
+    updateCustomerStatus: async (id: number, status: string) => {
+      const row = rows.find(known => known.id === id)
+      if (!row) return appAlert('Registro inválido') as undefined
+      if (normalizeCustomerStatusValue(status) === normalizeCustomerStatusValue(row.status)) return true
+      return updateRecord({...row, status, plan: row.plan || row.serviceTier || ''})
+    },
+
+    removeRecord: async (id: number) => {
+      try {
+        await removeCustomerRecord(id)
+        forgetCustomers(new Set([id]))
+        appAlert('Cliente eliminado', 'El registro se eliminó correctamente.')
+      } catch (error) {
+        log.error('removeRecord error', error)
+        appAlert('Error', 'No se pudo eliminar el registro')
+      }
+    },
+
+    bulkRemoveRecords: async (
+      asked: readonly unknown[],
+      onProgress?: (done: number, total: number) => void,
+    ): Promise<BulkRemoveResult> => {
+      const ids = listRecordIds(asked)
+      const result: BulkRemoveResult = {deleted: 0, failed: 0, errors: []}
+      if (ids.length === 0) {
+        appAlert('Sin selección', 'No hay clientes seleccionados para eliminar.')
+        return result
+      }
+      const gone = new Set<number>()
+      const addErrors = (errors: readonly unknown[] = []) =>
+        result.errors.push(...errors.map(String).slice(0, MOST_ERRORS - result.errors.length))
+      try {
+        for (let start = 0; start < ids.length; start += CHUNK) {
+          onProgress?.(start, ids.length)
+          const chunk = ids.slice(start, start + CHUNK)
+          const answer = await bulkRemoveCustomerRecords(companyKey, chunk)
+          result.deleted += Number(answer.deleted) || 0
+          result.failed += Number(answer.failed) || 0
+          addErrors(answer.errors ?? [])
+          if (!Number(answer.failed)) for (const id of chunk) gone.add(id)
+        }
+      } catch (error) {
+        // What the earlier parts removed is gone all the same.
+        result.failed = ids.length - result.deleted
+        addErrors([readErrorMessage(error, 'No se pudo completar la eliminación masiva')])
+        tellFailure('bulkRemoveRecords error', error, 'No se pudo completar la eliminación masiva')
+      }
+      forgetCustomers(gone)
+      void data.reload()
+      return result
+    },
+
+    createTvAccessForRecord: async (row: {id: unknown}, access: {username: string; clave: string}) => {
+      const added = await createTvAccess(company, row.id, access)
+      await learnCredential(access.username.trim())
+      return added
+    },
+
+    removeOrphanTvLogin: async (id: number) => {
+      if (!(Number(id) > 0)) {
+        appAlert('Error', 'Acceso TV no válido')
+        return false
+      }
+      try {
+        await deletePanelTvUser(id)
+        forgetTvLogin(id)
+        void data.reload()
+        appAlert(
+          'Acceso TV eliminado',
+          'Ya puede registrar de nuevo ese usuario TV con una ficha de cliente.',
+        )
+        return true
+      } catch (error) {
+        tellFailure('removeOrphanTvLogin error', error, 'No se pudo eliminar el acceso TV')
+        return false
+      }
+    },
+
+    updateLoginClave: async (loginId: number, typed: string): Promise<boolean | undefined> => {
+      const clave = typed.trim()
+      if (!(Number(loginId) > 0)) return appAlert('Error', 'Usuario TV no vinculado') as undefined
+      if (!clave) return appAlert('Clave requerida', 'Escriba la nueva contraseña') as undefined
+      try {
+        await updatePanelTvUserPassword(loginId, clave)
+        data.credentials.correct(known =>
+          known.map(login =>
+            Number(login.loginId) === Number(loginId) ? {...login, hasPassword: true} : login,
+          ),
+        )
+        void data.credentials.reload()
+        return true
+      } catch (error) {
+        tellFailure('updateLoginClave error', error, 'No se pudo actualizar la clave')
+        return false
+      }
+    },
+
+    setCompanyAccessMode: async (mode: CompanyAccessMode) => {
+      const hasLists = mode === 'whitelist'
+      const sent = {
+        clientKey: companyKey,
+        authMode: mode,
+        whitelistEnabled: hasLists,
+        blacklistEnabled: hasLists,
+      }
+      try {
+        const saved = (await setClientAuthConfig(sent)) ?? sent
+        data.setAuthConfig(saved)
+        appAlert(
+          'Modo de acceso actualizado',
+          `La empresa usará acceso: ${modeLabels[normalizeAuthMode(saved)]}.`,
+        )
+        return true
+      } catch (error) {
+        log.error('setCompanyAccessMode error', error)
+        appAlert('Error', 'No se pudo cambiar el modo de acceso de la empresa')
+        return false
+      }
+    },
+  }
+}
+
+const modeLabels: Record<CompanyAccessMode, string> = {
+  whitelist: 'Whitelist / IP',
+  login: 'Login',
+  open: 'Libre',
+}

@@ -1,0 +1,117 @@
+import {useEffect, useRef, useState} from 'react'
+import {isBrowser} from '../../platform/device'
+import {saveTextFile} from '../../platform/saveTextFile'
+import {appAlert} from '../../ui/appAlert'
+import {writeCustomersCsv} from './customerCsvExport'
+import type {BulkRemoveResult, CustomerRecord} from './customerRecords'
+import type {FormFeedback} from './registryOperations'
+import type {CustomerRegistry} from './useCustomerRegistryState'
+
+type BulkTasksOptions = {
+  registry: CustomerRegistry
+  /** What passes the search and the filter. */
+  filter: (rows: readonly CustomerRecord[]) => readonly CustomerRecord[]
+  fileKey: string
+  reloadTvUsers: () => Promise<unknown>
+  showFeedback: (feedback: FormFeedback) => void
+}
+
+const SPREADSHEET_MARK = '\uFEFF'
+
+/** What concerns many customers waits until all of them are read. */
+export function useBulkTasks({registry, filter, fileKey, reloadTvUsers, showFeedback}: BulkTasksOptions) {
+  const [selectionMode, setSelectionMode] = useState(false)
+  const [selectedIds, setSelectedIds] = useState<ReadonlySet<number>>(new Set())
+  /** What is under way, to be shown beside how far it is. */
+  const [task, setTask] = useState('')
+  const isOpen = useRef(true)
+  useEffect(() => {
+    isOpen.current = true
+    return () => {
+      isOpen.current = false
+    }
+  }, [])
+
+  const clearSelection = () => setSelectedIds(new Set())
+
+  /** Nothing happens where the list can't be had: that was told already. */
+  const withAllRows = async (name: string, act: (rows: readonly CustomerRecord[]) => unknown) => {
+    setTask(name)
+    const rows = await registry.waitForAllRows().catch(() => null)
+    setTask('')
+    if (rows && isOpen.current) act(rows)
+  }
+
+  const remove = async (ids: readonly number[]) => {
+    const result = await registry.bulkRemoveRecords(ids, (done, total) =>
+      setTask(`Eliminando clientes: ${done} de ${total}`),
+    )
+    setTask('')
+    clearSelection()
+    await reloadTvUsers()
+    const message = describeRemoval(result)
+    showFeedback({type: result.failed > 0 ? 'error' : 'success', message})
+    appAlert(result.failed > 0 ? 'Eliminación parcial' : 'Eliminación completada', message)
+  }
+  const confirm = (title: string, message: string, ids: readonly number[]) => {
+    const known = ids.filter(Boolean)
+    if (known.length === 0) return
+    appAlert(title, `${message} Esta acción no se puede deshacer.`, [
+      {text: 'Cancelar', style: 'cancel'},
+      {text: 'Eliminar', style: 'destructive', onPress: () => remove(known)},
+    ])
+  }
+
+  return {
+    task,
+    selectionMode,
+    selectedIds,
+    clearSelection,
+    toggleSelectionMode: () => {
+      setSelectionMode(!selectionMode)
+      clearSelection()
+    },
+    select: (ids: readonly number[], isSelected: boolean) =>
+      setSelectedIds(now => {
+        const next = new Set(now)
+        for (const id of ids) {
+          if (isSelected) next.add(id)
+          else next.delete(id)
+        }
+        return next
+      }),
+    selectAllFiltered: () =>
+      withAllRows('Seleccionando clientes', rows => setSelectedIds(new Set(listIds(filter(rows))))),
+    deleteSelected: () =>
+      confirm(
+        'Eliminar seleccionados',
+        `¿Eliminar ${selectedIds.size} cliente(s) seleccionado(s) y su acceso TV?`,
+        [...selectedIds],
+      ),
+    deleteFiltered: () =>
+      withAllRows('Eliminar visibles', all => {
+        const ids = listIds(filter(all))
+        confirm('Eliminar visibles', `¿Eliminar los ${ids.length} cliente(s) del filtro actual?`, ids)
+      }),
+    deleteAll: () =>
+      withAllRows('Eliminar todos', all =>
+        confirm(
+          'Eliminar todos los clientes',
+          `¿Eliminar los ${all.length} cliente(s) registrados de esta empresa?`,
+          listIds(all),
+        ),
+      ),
+    handleExport: () =>
+      withAllRows('Preparando la exportación', rows => {
+        const text = writeCustomersCsv(rows, registry.companyAuthMode ?? 'login')
+        if (isBrowser) void saveTextFile(`clientes_${fileKey}.csv`, SPREADSHEET_MARK + text, 'text/csv')
+      }),
+  }
+}
+
+const listIds = (rows: readonly CustomerRecord[]) => rows.map(({id}) => id)
+
+function describeRemoval({deleted, failed, errors}: BulkRemoveResult) {
+  const sums = `Eliminados: ${deleted}. Fallidos: ${failed}.`
+  return errors.length > 0 ? `${sums}\n\nEjemplos:\n${errors.slice(0, 5).join('\n')}` : sums
+}

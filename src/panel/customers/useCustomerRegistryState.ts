@@ -1,0 +1,90 @@
+import {useState} from 'react'
+import type {CompanyAccessMode} from './companyAccessMode'
+import {buildCredentialIndex, findCredential} from './credentialIndex'
+import {type CustomerForm, emptiedByMode, emptyCustomerForm} from './customerForm'
+import {listOrphanTvLogins, type RegistryRow} from './orphanLogins'
+import {type CustomerFormValues, registerCustomer} from './registerCustomer'
+import {createRegistryOperations, type FormFeedback} from './registryOperations'
+import {useRegistryData} from './useRegistryData'
+
+export type CustomerRegistry = ReturnType<typeof useCustomerRegistryState>
+
+/** A company's customers and all that the registry does with them. */
+export function useCustomerRegistryState(companyKey: string) {
+  const data = useRegistryData(companyKey)
+  const [busyCount, setBusyCount] = useState(0)
+  const [form, setForm] = useState(emptyCustomerForm)
+  const [formFeedback, setFormFeedback] = useState<FormFeedback | null>(null)
+  const [chosenPreference, setAuthPreference] = useState<string | null>(null)
+
+  const {companyAuthMode} = data
+  const rows = data.records.items
+  const credentials = data.credentials.items
+  const company = {companyKey, companyAuthMode, rows, credentials}
+  const operations = createRegistryOperations({...company, data})
+  const credentialIndex = buildCredentialIndex(credentials)
+
+  const work = <Answer>(task: Promise<Answer>): Promise<Answer> => {
+    setBusyCount(count => count + 1)
+    return task.finally(() => setBusyCount(count => count - 1))
+  }
+
+  return {
+    rows,
+    orphanRows: listOrphanTvLogins(rows, data.records.isWhole ? credentials : []),
+    /** Until all customers are read, `rows` holds those that came so far. */
+    isWhole: data.records.isWhole,
+    isReading: data.records.isReading,
+    readCount: data.records.readCount,
+    hasFailed: data.hasFailed,
+    waitForAllRows: data.records.waitForAll,
+    companyAuthMode,
+    loading: busyCount > 0 || (data.records.isReading && data.records.readCount === 0 && rows.length === 0),
+    reloadCustomerList: data.reload,
+
+    credentialIndex,
+    /** Without them nobody knows who has a TV login. */
+    areCredentialsKnown: data.credentials.isWhole,
+    resolveCredentialForRow: (row: RegistryRow | null | undefined) => findCredential(credentialIndex, row),
+
+    form,
+    changeForm: (change: Partial<CustomerForm>) => setForm(now => ({...now, ...change})),
+    formFeedback,
+    /** How the next customer gets in: as the company's mode says, unless it was set. */
+    authPreference: chosenPreference ?? companyAuthMode ?? 'login',
+    setAuthPreference,
+
+    addRecord: () => {
+      setFormFeedback(null)
+      const adding = operations.addRecord(form).then(feedback => {
+        setFormFeedback(feedback)
+        if (feedback.type === 'error') return
+        setForm(emptyCustomerForm)
+        setAuthPreference(null)
+      })
+      return work(adding)
+    },
+    /** Throws what is to be shown, and changes nothing here. */
+    addRecordFromValues: (values: CustomerFormValues) => registerCustomer(company, values),
+    updateRecord: (edit: Parameters<typeof operations.updateRecord>[0]) =>
+      work(operations.updateRecord(edit)),
+    updateCustomerStatus: (id: number, status: string) => work(operations.updateCustomerStatus(id, status)),
+    removeRecord: (id: number) => work(operations.removeRecord(id)),
+    bulkRemoveRecords: (ids: readonly unknown[], onProgress?: (done: number, total: number) => void) =>
+      work(operations.bulkRemoveRecords(ids, onProgress)),
+    createTvAccessForRecord: (row: {id: unknown}, access: {username: string; clave: string}) =>
+      work(operations.createTvAccessForRecord(row, access)),
+    forgetTvLogin: operations.forgetTvLogin,
+    removeOrphanTvLogin: (loginId: number) => work(operations.removeOrphanTvLogin(loginId)),
+    updateLoginClave: (loginId: number, clave: string) => work(operations.updateLoginClave(loginId, clave)),
+    setCompanyAccessMode: (mode: CompanyAccessMode) => {
+      const changing = operations.setCompanyAccessMode(mode).then(isChanged => {
+        if (!isChanged) return false
+        setForm(now => ({...now, ...emptiedByMode[mode]}))
+        setAuthPreference(null)
+        return true
+      })
+      return work(changing)
+    },
+  }
+}

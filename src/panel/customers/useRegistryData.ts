@@ -1,0 +1,87 @@
+import {useQueryClient} from '@tanstack/react-query'
+import {useEffect} from 'react'
+import {log} from '../../config/log'
+import {readErrorMessage} from '../../config/readErrorMessage'
+import {appAlert} from '../../ui/appAlert'
+import {useServerData, useServerKey} from '../../ui/console/serverData'
+import {useServerList} from '../../ui/console/useServerList'
+import {type ClientAuthConfig, fetchClientAuthConfig} from '../accessMode'
+import {normalizeAuthMode} from './companyAccessMode'
+import {fetchPanelCustomerCredentials, type PanelCustomerCredential} from './customerCredentials'
+import {type CustomerRecord, readCustomerPages} from './customerRecords'
+
+export const MOST_LISTED = 50_000
+/** Later pages are drawn a few at a time. */
+const PART_SIZE = 2000
+
+/** What the registry knows of a company: its customers, their TV logins and how viewers get in. */
+export function useRegistryData(companyKey: string) {
+  const records = useServerList<CustomerRecord>(companyKey, ['customers'], (onPart, signal) =>
+    readCustomers(companyKey, onPart, signal),
+  )
+  const credentials = useServerList<PanelCustomerCredential>(
+    companyKey,
+    ['credentials'],
+    async (onPart, signal) => onPart(await fetchPanelCustomerCredentials(companyKey, {signal})),
+  )
+  const mode = useServerData(companyKey, ['accessMode'], () => fetchClientAuthConfig(companyKey))
+  const modeKey = useServerKey(companyKey, ['accessMode'])
+  const client = useQueryClient()
+
+  const failure = records.error ?? (mode.isFetching ? null : mode.error)
+  useEffect(() => {
+    if (!failure) return
+    log.error('fetchRows error', failure)
+    appAlert('Error', 'No se pudieron cargar los registros de clientes')
+  }, [failure])
+  const {error: credentialsError} = credentials
+  useEffect(() => {
+    if (credentialsError) log.warn('panelCustomerCredentials:', readErrorMessage(credentialsError))
+  }, [credentialsError])
+
+  return {
+    records,
+    credentials,
+    /** Null until it is known. */
+    companyAuthMode: mode.data === undefined ? null : normalizeAuthMode(mode.data),
+    setAuthConfig: (config: ClientAuthConfig) => client.setQueryData(modeKey, config),
+    hasFailed: !!failure,
+    /** Reads all of it anew; what is shown stays until then. */
+    reload: () => Promise.all([records.reload(), credentials.reload(), mode.refetch()]),
+  }
+}
+
+/** The first page at once, the others in larger parts. A page that fails is asked for once more. */
+async function readCustomers(
+  companyKey: string,
+  onPart: (records: readonly CustomerRecord[]) => void,
+  signal: AbortSignal,
+) {
+  let read = 0
+  let part: CustomerRecord[] = []
+  const readFrom = (startOffset: number) =>
+    readCustomerPages(
+      companyKey,
+      page => {
+        part.push(...page)
+        const isFirst = read === 0
+        read += page.length
+        if (isFirst || part.length >= PART_SIZE) {
+          onPart(part)
+          part = []
+        }
+        return read < MOST_LISTED
+      },
+      {startOffset, signal},
+    )
+  for (let failedAt = -1; ; ) {
+    try {
+      await readFrom(read)
+      break
+    } catch (error) {
+      if (signal.aborted || failedAt === read) throw error
+      failedAt = read
+    }
+  }
+  onPart(part)
+}

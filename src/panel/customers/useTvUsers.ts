@@ -1,0 +1,79 @@
+import {useEffect, useEffectEvent, useRef, useState} from 'react'
+import {log} from '../../config/log'
+import {readErrorMessage} from '../../config/readErrorMessage'
+import {useServerData} from '../../ui/console/serverData'
+import type {CustomerRecord} from './customerRecords'
+import {fetchPanelTvUsers, findPanelTvUsers, type LoginClienteEmpresa, mergePanelTvUsers} from './tvUsers'
+import {findTvUsersForCustomer, indexTvUsers, readTvName} from './tvUsersForCustomer'
+import type {CustomerRegistry} from './useCustomerRegistryState'
+
+const MOST_AT_ONCE = 500
+
+type TvUsersOptions = {
+  companyKey: string
+  registry: CustomerRegistry
+  /** The customers in sight: their accounts are there before a card is opened. */
+  pageRows: readonly CustomerRecord[]
+  isActive: boolean
+}
+
+/** The company's TV login accounts: the first 500, and those of the customers that are looked at. */
+export function useTvUsers({companyKey, registry, pageRows, isActive}: TvUsersOptions) {
+  const all = useServerData(
+    companyKey,
+    ['tvUsers'],
+    () => fetchPanelTvUsers(companyKey, {limit: MOST_AT_ONCE}),
+    {isEnabled: isActive && !!companyKey},
+  )
+  const {error} = all
+  useEffect(() => {
+    if (error) log.warn('fetchPanelTvUsers', readErrorMessage(error))
+  }, [error])
+
+  // Looked up by name, so that they are newer than the first 500.
+  const [found, setFound] = useState<readonly LoginClienteEmpresa[]>([])
+  const users = mergePanelTvUsers(all.data ?? [], found)
+  const index = indexTvUsers(users)
+
+  const find = async (names: readonly string[]) =>
+    (await Promise.all(names.map(name => findPanelTvUsers(companyKey, name)))).flat()
+  const lookUp = async (names: readonly string[]) => {
+    const answers = await find(names)
+    setFound(known => mergePanelTvUsers(known, answers))
+  }
+  const isKnown = (name: string, loginId: number) =>
+    index.has(`id:${loginId}`) || index.has(`ui:${name.toLowerCase()}`)
+  const missing = pageRows.flatMap(row => {
+    const credential = registry.resolveCredentialForRow(row)
+    const name = readTvName(row, credential)
+    return credential?.loginId && name && !isKnown(name, credential.loginId) ? [name] : []
+  })
+
+  const asked = useRef(new Set<string>())
+  const lookUpMissing = useEffectEvent(() => {
+    const names = [...new Set(missing)].filter(name => !asked.current.has(name))
+    for (const name of names) asked.current.add(name)
+    if (names.length === 0) return
+    lookUp(names).catch(cause => log.warn('loadTvUsersForPage', readErrorMessage(cause)))
+  })
+  const missingKey = isActive && all.isFetched ? missing.join('\n') : ''
+  useEffect(() => {
+    if (missingKey) lookUpMissing()
+  }, [missingKey])
+
+  const listNames = (customer?: CustomerRecord | null) => {
+    const name = customer ? readTvName(customer, registry.resolveCredentialForRow(customer)) : ''
+    return companyKey && name ? [name] : []
+  }
+  return {
+    isLoading: all.isFetching,
+    /** Reads the accounts anew; that of an open card itself, since it may be beyond the first 500. */
+    reloadTvUsers: async (open?: CustomerRecord | null) => {
+      const [, own] = await Promise.all([isActive && all.refetch(), find(listNames(open)).catch(() => null)])
+      if (own) setFound(own)
+    },
+    lookUpCustomer: (customer: CustomerRecord) => lookUp(listNames(customer)).catch(() => {}),
+    tvUsersForCustomer: (customer: CustomerRecord) =>
+      findTvUsersForCustomer(index, companyKey, customer, registry.resolveCredentialForRow(customer)),
+  }
+}

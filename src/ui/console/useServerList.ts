@@ -1,0 +1,68 @@
+import {useQuery, useQueryClient} from '@tanstack/react-query'
+import {useServerKey} from './serverData'
+
+/** Hands over one part of the list after another. */
+export type ReadList<Item> = (
+  onPart: (items: readonly Item[]) => void,
+  signal: AbortSignal,
+) => Promise<unknown>
+
+type ServerList<Item> = {
+  items: readonly Item[]
+  isWhole: boolean
+  /** How far the reading under way is. */
+  readCount: number
+}
+
+const nothing: ServerList<never> = {items: [], isWhole: false, readCount: 0}
+
+/**
+ * A long list of a company. The first time it shows as far as it was read; later a new reading takes the place of the
+ * old one when it is whole. There is one reading at a time: a newer one ends the older.
+ */
+export function useServerList<Item>(companyKey: string, parts: readonly unknown[], read: ReadList<Item>) {
+  const queryKey = useServerKey(companyKey, parts)
+  const client = useQueryClient()
+  const list = useQuery({
+    queryKey,
+    queryFn: async ({signal}): Promise<ServerList<Item>> => {
+      const items: Item[] = []
+      await read(part => {
+        signal.throwIfAborted()
+        for (const item of part) items.push(item)
+        client.setQueryData<ServerList<Item>>(queryKey, (now = nothing) => {
+          const isBehind = now.isWhole || now.items.length > items.length
+          return {...now, items: isBehind ? now.items : [...items], readCount: items.length}
+        })
+      }, signal)
+      return {items, isWhole: true, readCount: items.length}
+    },
+  })
+  const {items, isWhole, readCount} = list.data ?? nothing
+
+  /** Reads the list anew. What changed in between may be missing in a reading that is already under way. */
+  const reload = async () => {
+    if (!list.data) await client.cancelQueries({queryKey, exact: true})
+    return list.refetch()
+  }
+  return {
+    items,
+    isWhole,
+    readCount,
+    isReading: list.isFetching,
+    error: list.isFetching ? null : list.error,
+    reload,
+    /** The whole list, once the reading under way has ended. Throws when it can't be had. */
+    waitForAll: async (): Promise<readonly Item[]> => {
+      if (isWhole && !list.isFetching) return items
+      const {data, error} = await list.refetch({cancelRefetch: false})
+      if (error) throw error
+      return data?.isWhole ? data.items : []
+    },
+    /** Lays a change that the server has confirmed over the list. */
+    correct: (change: (items: readonly Item[]) => readonly Item[]) => {
+      client.setQueryData<ServerList<Item>>(queryKey, now => now && {...now, items: change(now.items)})
+      if (client.isFetching({queryKey, exact: true}) > 0) void reload()
+    },
+  }
+}

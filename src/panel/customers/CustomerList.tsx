@@ -2,19 +2,23 @@ import {useEffect, useState} from 'react'
 import {StyleSheet, Text, View} from 'react-native'
 import {appAlert} from '../../ui/appAlert'
 import {useShell} from '../../ui/shellContext'
+import {AddCustomerServiceModal} from './AddCustomerServiceModal'
 import {ClientListPagination} from './ClientListPagination'
+import {CreateTvAccessModal} from './CreateTvAccessModal'
 import {CustomerBulkManageBar} from './CustomerBulkManageBar'
+import {CustomerDetailModal} from './CustomerDetailModal'
 import {CustomerListTable} from './CustomerListTable'
 import {CustomerListToolbar} from './CustomerListToolbar'
 import {CustomerReadingLine} from './CustomerReadingLine'
 import type {CustomerRecord} from './customerRecords'
 import {findCustomers} from './customerSearch'
 import {type CustomerStatus, normalizeCustomerStatusValue} from './customerStatus'
+import {OrphanTvLoginsPanel} from './OrphanTvLoginsPanel'
 import {isOrphanRow, type RegistryRow} from './orphanLogins'
 import {RegistryBanner} from './RegistryBanner'
 import {RegistryButton} from './RegistryButton'
 import {CR_COLORS, customerRegistryStyles} from './registryLook'
-import type {FormFeedback} from './registryOperations'
+import type {CustomerEdit, FormFeedback} from './registryOperations'
 import {useBulkTasks} from './useBulkTasks'
 import type {CustomerRegistry} from './useCustomerRegistryState'
 import {usePages} from './usePages'
@@ -66,6 +70,30 @@ export function CustomerList({
     showFeedback: setListBanner,
   })
   const isBusy = loading || bulk.task !== ''
+
+  const [open, setOpen] = useState<{as: 'card' | 'newLogin' | 'newService'; row: CustomerRecord} | null>(null)
+  const closeDetail = () => setOpen(null)
+  // The list may have been read anew since.
+  const customer = open && (rows.find(({id}) => id === open.row.id) ?? open.row)
+  const openDetail = (row: CustomerRecord) => {
+    setOpen({as: 'card', row})
+    void tvUsers.lookUpCustomer(row)
+  }
+  const openCreateTvAccess = (row: CustomerRecord) => {
+    if (companyAuthMode === 'login') setOpen({as: 'newLogin', row})
+  }
+  const removeRow = (row: RegistryRow) =>
+    confirmRemoveCustomer(registry, row, () => {
+      void tvUsers.reloadTvUsers()
+      closeDetail()
+    })
+  const handleDetailSave = async ({clave, ...edit}: CustomerEdit & {clave: string}) => {
+    const loginId = registry.resolveCredentialForRow(customer)?.loginId
+    if (!(await registry.updateRecord(edit))) return false
+    if (clave.trim() && loginId) await registry.updateLoginClave(loginId, clave)
+    void registry.reloadCustomerList()
+    return true
+  }
 
   return (
     <>
@@ -120,7 +148,8 @@ export function CustomerList({
               <CustomerListTable
                 rows={pageRows}
                 compact={width < 480}
-                onViewDetail={() => {}}
+                onViewDetail={openDetail}
+                onActivateTvAccess={openCreateTvAccess}
                 selectionMode={bulk.selectionMode}
                 selectedIds={bulk.selectedIds}
                 onToggleRow={id => bulk.select([id], !bulk.selectedIds.has(id))}
@@ -139,6 +168,53 @@ export function CustomerList({
             </>
           )}
         </>
+      )}
+      <OrphanTvLoginsPanel
+        {...{registry, search}}
+        isOnlyHope={search.trim() !== '' && filtered.length === 0}
+        onRemove={removeRow}
+      />
+      {customer && open?.as === 'card' && (
+        <CustomerDetailModal
+          key={customer.id}
+          {...{companyKey, customer, companyAuthMode, loading}}
+          credential={registry.resolveCredentialForRow(customer)}
+          areCredentialsKnown={registry.areCredentialsKnown}
+          tvUsers={tvUsers.tvUsersForCustomer(customer)}
+          onClose={closeDetail}
+          onSave={handleDetailSave}
+          onDelete={removeRow}
+          onReloadTv={deletedLoginId => {
+            if (deletedLoginId) registry.forgetTvLogin(deletedLoginId)
+            return tvUsers.reloadTvUsers(customer)
+          }}
+          onAddService={row => setOpen({as: 'newService', row})}
+          onUpdateLoginClave={registry.updateLoginClave}
+          onCreateTvAccess={openCreateTvAccess}
+        />
+      )}
+      {customer && open?.as === 'newLogin' && (
+        <CreateTvAccessModal
+          {...{registry, customer}}
+          onClose={closeDetail}
+          onCreated={username => {
+            setListBanner({type: 'success', message: `Usuario TV «${username}» creado correctamente.`})
+            closeDetail()
+            void registry.reloadCustomerList()
+            void tvUsers.reloadTvUsers()
+          }}
+        />
+      )}
+      {customer && open?.as === 'newService' && (
+        <AddCustomerServiceModal
+          {...{companyKey, customer}}
+          tvUsers={tvUsers.tvUsersForCustomer(customer)}
+          onClose={closeDetail}
+          onSaved={() => {
+            void registry.reloadCustomerList()
+            void tvUsers.reloadTvUsers()
+          }}
+        />
       )}
     </>
   )

@@ -1,0 +1,79 @@
+import {useState} from 'react'
+import {StyleSheet, Text, View} from 'react-native'
+import {readErrorMessage} from '../../config/readErrorMessage'
+import {appAlert} from '../../ui/appAlert'
+import {FormRows} from '../../ui/form/FormRows'
+import type {FormField} from '../../ui/form/formField.types'
+import type {CustomerRecord} from './customerRecords'
+import {RegistryButton} from './RegistryButton'
+import {RegistryDialog} from './RegistryDialog'
+import {customerRegistryStyles} from './registryLook'
+import type {CustomerRegistry} from './useCustomerRegistryState'
+
+type CreateTvAccessModalProps = {
+  registry: CustomerRegistry
+  customer: CustomerRecord
+  onClose: () => void
+  onCreated: (username: string) => void
+}
+
+type Access = {username: string; clave: string}
+
+const fields: readonly FormField<Access>[] = [
+  {
+    name: 'username',
+    label: 'Usuario TV',
+    placeholder: 'Usuario con el que entra a la app TV',
+    capitals: 'none',
+  },
+  {
+    name: 'clave',
+    label: 'Clave del cliente',
+    kind: 'password',
+    placeholder: 'Clave para login del cliente',
+  },
+]
+
+/** A TV login for a customer who has none. */
+export function CreateTvAccessModal({registry, customer, onClose, onCreated}: CreateTvAccessModalProps) {
+  const [access, setAccess] = useState<Access>({
+    username: (customer.username || customer.documentNumber || '').trim(),
+    clave: '',
+  })
+  const {loading} = registry
+
+  const confirmCreateTvAccess = () => {
+    const username = access.username.trim()
+    registry.createTvAccessForRecord(customer, access).then(
+      () => {
+        appAlert(
+          'Usuario TV activado',
+          `${customer.fullName || 'Cliente'} ya puede entrar a la app TV con el usuario «${username}». La clave quedó guardada y desde ahora solo se puede cambiar desde el panel.`,
+        )
+        onCreated(username)
+      },
+      error =>
+        appAlert('No se pudo crear el usuario TV', readErrorMessage(error, 'No se pudo crear el usuario TV')),
+    )
+  }
+  return (
+    <RegistryDialog title="Crear usuario TV" maxWidth={460} onClose={onClose}>
+      <Text style={customerRegistryStyles.hint}>
+        El cliente «{customer.fullName || '—'}» no tiene acceso a la app TV. Active un usuario y clave para
+        que pueda iniciar sesión.
+      </Text>
+      <FormRows {...{fields}} values={access} onChange={change => setAccess(now => ({...now, ...change}))} />
+      <View style={[customerRegistryStyles.line, styles.right]}>
+        <RegistryButton title="Cancelar" onPress={onClose} />
+        <RegistryButton
+          kind="Teal"
+          title={loading ? 'Creando…' : 'Crear usuario'}
+          disabled={loading}
+          onPress={confirmCreateTvAccess}
+        />
+      </View>
+    </RegistryDialog>
+  )
+}
+
+const styles = StyleSheet.create({right: {justifyContent: 'flex-end'}})

@@ -1,0 +1,214 @@
+import {useState} from 'react'
+import {Pressable, StyleSheet, Text, View} from 'react-native'
+import {formatScreenDeviceSummary} from '../../session/tvDevice'
+import {AppTextInput} from '../../ui/AppTextInput'
+import {appAlert} from '../../ui/appAlert'
+import {tellFailure} from '../../ui/console/tellFailure'
+import {ChoiceChips} from '../../ui/form/ChoiceChips'
+import {updateCustomerServiceQuantity} from './companyServices'
+import {RegistryButton} from './RegistryButton'
+import {CR_COLORS, customerRegistryStyles} from './registryLook'
+import {
+  DEFAULT_ALLOWED_SCREENS,
+  MAX_ALLOWED_SCREENS,
+  normalizeAllowedScreens,
+  SCREEN_PRESETS,
+} from './screenLimits'
+import {
+  deletePanelTvUser,
+  type LoginClienteEmpresa,
+  revokePanelTvScreenSession,
+  type ServiceAffiliation,
+  type TvUserSession,
+  updatePanelTvUserAllowedScreens,
+} from './tvUsers'
+
+type CustomerTvAccessBlockProps = {
+  companyKey: string
+  user: LoginClienteEmpresa
+  /** After every change; with the login's id when it was deleted. */
+  onChanged?: (deletedLoginId?: number) => Promise<unknown>
+}
+
+const plural = (count: number, word: string, ending = 's') => `${word}${count === 1 ? '' : ending}`
+const countUnits = ({quantity}: ServiceAffiliation) => quantity || 1
+
+/** One TV login: its limit of screens, its services and its devices. */
+export function CustomerTvAccessBlock({companyKey, user, onChanged}: CustomerTvAccessBlockProps) {
+  const stored = String(user.allowedScreens || DEFAULT_ALLOWED_SCREENS)
+  const [edit, setEdit] = useState({login: user.id, stored, text: stored})
+  // Another limit on the server takes the place of what was typed.
+  const isOther = edit.login !== user.id || edit.stored !== stored
+  const typed = isOther ? stored : edit.text
+  const setTyped = (text: string) => setEdit({login: user.id, stored, text})
+  const limit = normalizeAllowedScreens(typed.trim() || stored)
+
+  const services = user.serviceAffiliations ?? []
+  const sessions = user.sessions ?? []
+  const active = user.activeSessionsCount ?? 0
+  const isAtLimit = active >= limit
+  const units = services.reduce((sum, service) => sum + countUnits(service), 0)
+
+  const handleSaveScreens = () =>
+    updatePanelTvUserAllowedScreens(user.id, limit).then(
+      answer => {
+        const saved = normalizeAllowedScreens(answer.allowedScreens || limit)
+        setTyped(String(saved))
+        appAlert('Guardado', `Límite actualizado a ${saved} pantalla(s).`)
+        return onChanged?.()
+      },
+      error => tellFailure('updatePanelTvUserAllowedScreens', error, 'No se pudo guardar'),
+    )
+  const addUnit = (service: ServiceAffiliation) =>
+    updateCustomerServiceQuantity(service.id, Math.min(MAX_ALLOWED_SCREENS, countUnits(service) + 1)).then(
+      () => onChanged?.(),
+      () => {},
+    )
+  const handleDelete = () =>
+    confirm(
+      'Eliminar acceso TV',
+      `¿Eliminar el acceso TV de ${user.nombreClienteUsuario} (${user.usuarioCi})?`,
+      'Eliminar',
+      () =>
+        deletePanelTvUser(user.id).then(
+          () => {
+            appAlert('Eliminado', 'Acceso TV eliminado correctamente.')
+            return onChanged?.(user.id)
+          },
+          error => tellFailure('deletePanelTvUser', error, 'No se pudo eliminar'),
+        ),
+    )
+  const unlink = ({deviceLabel, deviceType, deviceId}: TvUserSession) =>
+    confirm(
+      'Desvincular pantalla',
+      `¿Quitar la pantalla "${deviceLabel || deviceType || deviceId}"?`,
+      'Desvincular',
+      () =>
+        revokePanelTvScreenSession(companyKey.trim(), deviceId).then(
+          () => onChanged?.(),
+          error => tellFailure('revokePanelTvScreenSession', error, 'No se pudo desvincular'),
+        ),
+    )
+
+  return (
+    <View
+      role="group"
+      aria-label={`Acceso TV de ${user.usuarioCi}`}
+      style={[styles.block, isAtLimit && styles.full]}
+    >
+      <Text role="heading" style={styles.heading}>
+        Acceso TV
+      </Text>
+      <Text style={styles.text}>Usuario TV: {user.usuarioCi}</Text>
+      <Text style={[styles.text, isAtLimit && styles.fullText]}>
+        Sesiones activas: {active} / {limit} {plural(limit, 'pantalla')} ·{' '}
+        {user.screensManualOverride ? 'límite manual' : 'por servicios'}
+      </Text>
+      <Text style={styles.text}>
+        {services.length === 0
+          ? 'Sin servicios afiliados en catálogo (límite por defecto: 3 pantallas)'
+          : `${services.length} ${plural(services.length, 'servicio')} · ${units} ${plural(units, 'unidad', 'es')}: ${services
+              .map(service => `${service.serviceName} ×${countUnits(service)}`)
+              .join(', ')}`}
+      </Text>
+      {services.map(service => (
+        <View key={service.id} style={styles.row}>
+          <Text style={[styles.text, styles.grow]}>
+            {service.serviceName} · {service.screensPerService} pant./u. × {service.quantity} ={' '}
+            {service.screensPerService * service.quantity}
+          </Text>
+          {!user.screensManualOverride && (
+            <Link
+              label={`Una unidad más de ${service.serviceName}`}
+              text="+1"
+              onPress={() => addUnit(service)}
+            />
+          )}
+        </View>
+      ))}
+
+      <Text style={customerRegistryStyles.caption}>Límite de pantallas</Text>
+      <ScreenPresetChips value={typed} onChange={setTyped} />
+      <View style={customerRegistryStyles.line}>
+        <RegistryButton kind="Primary" title="Guardar límite" onPress={handleSaveScreens} />
+        <Link isDanger text="Eliminar acceso TV" onPress={handleDelete} />
+      </View>
+
+      {sessions.length === 0 ? (
+        <Text style={customerRegistryStyles.hint}>Sin pantallas vinculadas.</Text>
+      ) : (
+        <Text style={customerRegistryStyles.caption}>Pantallas vinculadas</Text>
+      )}
+      {sessions.map(session => (
+        <View key={session.id ?? session.deviceId} style={styles.row}>
+          <Text style={[styles.text, styles.grow]}>
+            {[
+              session.deviceLabel || 'Pantalla sin nombre',
+              formatScreenDeviceSummary(session.deviceType),
+              session.active ? 'Activa' : 'Inactiva',
+            ]
+              .filter(Boolean)
+              .join(' · ')}
+          </Text>
+          <Link isDanger text="Desvincular" onPress={() => unlink(session)} />
+        </View>
+      ))}
+    </View>
+  )
+}
+
+function confirm(title: string, message: string, label: string, act: () => void) {
+  appAlert(title, message, [
+    {text: 'Cancelar', style: 'cancel'},
+    {text: label, style: 'destructive', onPress: act},
+  ])
+}
+
+const presets = SCREEN_PRESETS.map(value => ({value, label: `${value} pantallas`}))
+
+/** The usual limits, and a field for any other. */
+export function ScreenPresetChips({value, onChange}: {value: string; onChange: (text: string) => void}) {
+  return (
+    <View style={customerRegistryStyles.line}>
+      <ChoiceChips
+        label="Límite de pantallas"
+        options={presets}
+        value={value.trim() && normalizeAllowedScreens(value)}
+        onChange={screens => onChange(String(screens))}
+      />
+      <Text style={styles.text}>Otro:</Text>
+      <AppTextInput
+        aria-label="Otro límite"
+        value={value}
+        onChangeText={onChange}
+        maxLength={1}
+        keyboardType="number-pad"
+        style={styles.other}
+      />
+    </View>
+  )
+}
+
+type LinkProps = {text: string; label?: string; isDanger?: boolean; onPress: () => void}
+
+function Link({text, label = text, isDanger = false, onPress}: LinkProps) {
+  return (
+    <Pressable role="button" aria-label={label} onPress={onPress} style={styles.link}>
+      <Text style={[styles.linkText, isDanger && styles.danger]}>{text}</Text>
+    </Pressable>
+  )
+}
+
+const styles = StyleSheet.create({
+  block: {gap: 8, padding: 14, borderRadius: 12, borderWidth: 1, borderColor: CR_COLORS.border},
+  full: {borderColor: '#f59e0b'},
+  heading: {color: CR_COLORS.textPrimary, fontSize: 15, fontWeight: '700'},
+  text: {color: CR_COLORS.textPrimary, fontSize: 14, lineHeight: 20},
+  fullText: {color: '#b45309', fontWeight: '700'},
+  row: {flexDirection: 'row', alignItems: 'center', gap: 10},
+  grow: {flex: 1},
+  other: {width: 56, textAlign: 'center'},
+  link: {minHeight: 40, justifyContent: 'center', paddingHorizontal: 8},
+  linkText: {color: CR_COLORS.brand, fontSize: 14, fontWeight: '700'},
+  danger: {color: CR_COLORS.danger},
+})

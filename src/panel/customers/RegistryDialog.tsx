@@ -1,0 +1,41 @@
+import type {ReactNode} from 'react'
+import {Modal, StyleSheet, Text, View} from 'react-native'
+import {CR_COLORS, crShadowMd} from './registryLook'
+
+type RegistryDialogProps = {title: string; maxWidth: number; onClose: () => void; children: ReactNode}
+
+/** A card over the registry. It is open as long as it is drawn. */
+export function RegistryDialog({title, maxWidth, onClose, children}: RegistryDialogProps) {
+  return (
+    <Modal visible transparent animationType="fade" onRequestClose={onClose}>
+      <View style={styles.backdrop}>
+        <View role="dialog" aria-modal aria-label={title} style={[styles.card, {maxWidth}]}>
+          <Text role="heading" style={styles.title}>
+            {title}
+          </Text>
+          {children}
+        </View>
+      </View>
+    </Modal>
+  )
+}
+
+const styles = StyleSheet.create({
+  backdrop: {
+    flex: 1,
+    alignItems: 'center',
+    justifyContent: 'center',
+    padding: 12,
+    backgroundColor: 'rgba(15, 23, 42, 0.45)',
+  },
+  card: {
+    width: '100%',
+    maxHeight: '100%',
+    gap: 14,
+    padding: 20,
+    borderRadius: 16,
+    backgroundColor: CR_COLORS.surface,
+    ...crShadowMd,
+  },
+  title: {color: CR_COLORS.brand, fontSize: 18, lineHeight: 24, fontWeight: '800'},
+})

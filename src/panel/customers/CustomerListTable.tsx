@@ -56,7 +56,12 @@ export function CustomerListTable({
         />
       ),
     },
-    {key: 'dot', title: '', flex: 0.5, render: ({status}) => <StatusDot status={status} />},
+    {
+      key: 'dot',
+      title: '',
+      ...(isNarrow ? {width: 34} : {flex: 0.5}),
+      render: ({status}) => <StatusDot status={status} />,
+    },
     !isNarrow && {key: 'document', title: 'Documento / ID', flex: 1.1, render: drawDocument},
     {
       key: 'name',
@@ -72,12 +77,17 @@ export function CustomerListTable({
       ),
     },
     width >= 640 && {key: 'phone', title: 'Teléfono', flex: 1.2, render: drawPhone},
-    {key: 'status', title: 'Estatus', flex: 1, render: ({status}) => <StatusPill status={status} />},
+    {
+      key: 'status',
+      title: 'Estatus',
+      ...(isNarrow ? {width: 112} : {flex: 1}),
+      render: ({status}) => <StatusPill status={status} />,
+    },
     {
       key: 'actions',
       title: 'Acciones',
       // The words beside the icons need their place.
-      flex: width >= 768 ? 1.1 : 0.7,
+      ...(isNarrow ? {width: 92} : {flex: width >= 768 ? 1.4 : 0.7}),
       align: 'center',
       render: row => {
         if (!canActivate) return null

@@ -1,0 +1,102 @@
+import {act, renderHook, waitFor} from '@testing-library/react-native'
+import type {ReactNode} from 'react'
+import {connectLocalBackend} from '../../session/localBackend.fake'
+import {ServerDataProvider} from '../../ui/console/serverData'
+import {fetchCustomerRecords} from './customerRecords'
+import {
+  createPanelTvUser,
+  fetchPanelTvUsers,
+  findPanelTvUsers,
+  updatePanelTvUserAllowedScreens,
+} from './tvUsers'
+import {useCustomerRegistryState} from './useCustomerRegistryState'
+
+const COMPANY = 'nubera__c1'
+
+let backend: Awaited<ReturnType<typeof connectLocalBackend>>
+beforeAll(async () => {
+  backend = await connectLocalBackend()
+})
+beforeEach(() => backend.reset())
+afterAll(() => backend.close())
+
+async function openRegistry() {
+  const wrapper = ({children}: {children: ReactNode}) => (
+    <ServerDataProvider user="panel">{children}</ServerDataProvider>
+  )
+  const {result} = await renderHook(() => useCustomerRegistryState(COMPANY), {wrapper})
+  await waitFor(() => expect(result.current.isWhole || result.current.hasFailed).toBe(true))
+  await waitFor(() => expect(result.current.companyAuthMode).toBe('login'))
+  return result
+}
+
+const eva = {
+  fullName: 'Eva Mora',
+  username: 'eva',
+  loginPassword: 'demo1234',
+  whitelistIp: '198.51.100.7',
+}
+
+test.each([
+  ['login', 'agregarLoginClienteEmpresa', {value: null}, 'No se pudo crear el acceso TV.'],
+  ['whitelist', 'agregarWhitelistEmpresa', {error: 'IP reservada.'}, 'IP reservada.'],
+  ['whitelist', 'agregarWhitelistEmpresa', {value: null}, 'No se pudo autorizar la IP del cliente.'],
+] as const)(
+  'a customer without the access of mode %s isn’t kept (%s, %o)',
+  async (mode, on, answer, text) => {
+    const registry = await openRegistry()
+    if (mode !== 'login') await act(() => registry.current.setCompanyAccessMode(mode))
+    await backend.next({on, ...answer})
+    await expect(registry.current.addRecordFromValues(eva)).rejects.toThrow(text)
+    expect(await fetchCustomerRecords(COMPANY, {search: 'Eva Mora'})).toEqual([])
+    await registry.current.addRecordFromValues(eva)
+    expect(await fetchCustomerRecords(COMPANY, {search: 'Eva Mora'})).toHaveLength(1)
+  },
+)
+
+test('a part that fails leaves true sums, and the list without those who are gone', async () => {
+  const registry = await openRegistry()
+  const on = 'removeCustomerRecordsBulk'
+  await backend.next({on, times: 2, delayMs: 1}, {on, error: 'Servidor ocupado.'})
+  const ids = registry.current.rows.slice(0, 450).map(({id}) => id)
+  const result = await act(() => registry.current.bulkRemoveRecords(ids))
+  expect(result).toEqual({deleted: 400, failed: 50, errors: ['Servidor ocupado.']})
+  expect(registry.current.rows).toHaveLength(2200)
+})
+
+test('a page that fails is asked for again; what is missing then isn’t taken for nothing', async () => {
+  const on = 'customerRecords'
+  const page = {on, times: 2, delayMs: 1}
+  await backend.next(page, {on, error: 'Servidor ocupado.'})
+  expect((await openRegistry()).current.rows).toHaveLength(2600)
+
+  await backend.reset()
+  await backend.next({on: 'panelCustomerCredentials', error: 'Servidor ocupado.'}, page, {
+    on,
+    times: 2,
+    error: 'Servidor ocupado.',
+  })
+  const registry = await openRegistry()
+  expect(registry.current).toMatchObject({isWhole: false, hasFailed: true, areCredentialsKnown: false})
+  expect(await act(() => registry.current.waitForAllRows())).toHaveLength(2600)
+})
+
+test('an edit leaves the limit of screens as it was set', async () => {
+  const registry = await openRegistry()
+  const [login] = await fetchPanelTvUsers(COMPANY, {search: 'ana'})
+  await updatePanelTvUserAllowedScreens(login.id, 6)
+  const ana = registry.current.rows.find(({username}) => username === 'ana')!
+  await act(() => registry.current.updateRecord({...ana, phone: '+34 600 000 000'}))
+  expect((await fetchPanelTvUsers(COMPANY, {search: 'ana'}))[0].allowedScreens).toBe(6)
+  expect(registry.current.rows.find(({id}) => id === ana.id)).toMatchObject({phone: '+34 600 000 000'})
+})
+
+test('a login is found behind more than ten others whose names hold its own', async () => {
+  const modules = {tvDigitalActivo: true, seriesActivo: true, peliculasActivo: true}
+  for (const usuarioCi of [...Array.from({length: 11}, (_, index) => `zeta${index}`), 'Zeta']) {
+    const login = {usuarioCi, nombreClienteUsuario: usuarioCi, clave: 'demo1234', allowedScreens: 3}
+    await createPanelTvUser({companyKey: COMPANY, ...login, ...modules})
+  }
+  const found = await findPanelTvUsers(COMPANY, 'zeta')
+  expect(found.map(({usuarioCi}) => usuarioCi)).toContain('Zeta')
+})

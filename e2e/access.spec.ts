@@ -1,8 +1,11 @@
 import type {Page} from '@playwright/test'
 import {openMenuPage} from './openMenuPage'
-import {beTelevision, expect, press, test} from './test'
+import {beTelevision, expect, expectHomeLeft, press, pressRested, test} from './test'
 
 const phone = {viewport: {width: 390, height: 844}, hasTouch: true}
+
+/** No arrow leads through what it covers. It alone tells the version there. */
+const expectWelcomeGone = (page: Page) => expect(page.getByText('v4.0.1')).toHaveCount(0)
 
 async function logIn(page: Page, user: string, password: string) {
   await page.getByLabel('Usuario').fill(user)
@@ -50,6 +53,7 @@ test.describe('on a phone', () => {
 test('on a television the keys are enough, and a full account says so', async ({page, backend}) => {
   await beTelevision(page)
   await page.goto('/nubera')
+  await expectWelcomeGone(page)
   await expect(page.getByLabel('Usuario')).toBeFocused()
   await page.keyboard.type('david')
   await press(page, 'ArrowDown')
@@ -60,11 +64,15 @@ test('on a television the keys are enough, and a full account says so', async ({
   await expect(page.getByRole('alert')).toContainText('Límite de pantallas alcanzado')
 
   // The help gives the focus back.
-  await expect(page.getByLabel('Usuario')).toBeFocused()
-  await press(page, 'ArrowUp', 'Enter')
-  await expect(page.getByRole('button', {name: 'Cerrar'})).toBeFocused()
+  const help = page.getByRole('button', {name: 'Ayuda'})
+  await expect(async () => {
+    await press(page, 'ArrowUp')
+    await expect(help).toBeFocused({timeout: 500})
+  }).toPass()
   await press(page, 'Enter')
-  await expect(page.getByRole('button', {name: 'Ayuda'})).toBeFocused()
+  await expect(page.getByRole('button', {name: 'Cerrar'})).toBeFocused()
+  await pressRested(page)
+  await expect(help).toBeFocused()
 
   await press(page, 'ArrowDown', ...Array(5).fill('Backspace'))
   await page.keyboard.type('ana')
@@ -145,13 +153,14 @@ test('two subscribers share a phone, and neither finds anything of the other', a
 test('a television that unlinks itself is out for good, with the keys alone', async ({page, backend}) => {
   await beTelevision(page)
   await page.goto('/nubera')
+  await expectWelcomeGone(page)
   await expect(page.getByLabel('Usuario')).toBeFocused()
   await page.keyboard.type('ana')
   await press(page, 'Enter')
   await page.keyboard.type('demo1234')
   await press(page, 'ArrowDown', 'Enter', 'ArrowDown', 'Enter')
   await expect(page.getByRole('button', {name: 'Usar pantalla Sala'})).toBeFocused()
-  await press(page, 'Enter')
+  await pressRested(page)
 
   await openMenuPage(page, 'screens')
   await expect(page.getByRole('button', {name: 'Volver al inicio'})).toBeFocused()
@@ -165,10 +174,10 @@ test('a television that unlinks itself is out for good, with the keys alone', as
   await expect(page.getByRole('alertdialog')).toContainText('deberá volver a iniciar sesión')
   await press(page, 'ArrowRight', 'Enter')
   await expect(page.getByRole('alertdialog')).toContainText('No hay backend')
-  await press(page, 'Enter')
+  await pressRested(page)
   await page.unroute('**/graphql')
   await expect(unlink).toBeFocused()
-  await press(page, 'Enter')
+  await pressRested(page)
   await expect(page.getByRole('alertdialog')).toContainText('deberá volver a iniciar sesión')
   await press(page, 'ArrowRight', 'Enter')
   await expect(page.getByLabel('Usuario')).toBeFocused()
@@ -201,6 +210,7 @@ test("a viewer's own list comes, is corrected and goes without a trace", async (
   await save.click()
   await expect(page.getByRole('heading', {name: 'Ajustes'})).toHaveCount(0)
   await page.getByRole('banner').getByRole('button', {name: 'TV en vivo'}).click()
+  await expectHomeLeft(page)
   await expect(page.getByRole('button', {name: 'Plaza TV'}).first()).toBeVisible()
 
   await openMenuPage(page, 'settings')

@@ -1,10 +1,10 @@
 import {gzipSync} from 'node:zlib'
 import type {Locator, Page} from '@playwright/test'
-import {beTelevision, expect, expectPlaying, press, readPicture, test} from './test'
+import {beTelevision, expect, expectHomeLeft, expectPlaying, letRest, press, readPicture, test} from './test'
 
 const tab = (page: Page, name: string) => page.getByRole('banner').getByRole('button', {name, exact: true})
 const channel = (page: Page, name: string) => page.getByRole('button', {name, exact: true}).first()
-const launcher = (page: Page) => page.getByRole('heading', {name: 'Bienvenido a Brumal TV'})
+const launcher = (page: Page) => page.getByRole('button', {name: 'Reproducir'})
 const openHome = async (page: Page, path = '/') => {
   await page.goto(path)
   await expectHome(page)
@@ -21,6 +21,7 @@ test.describe('on a phone', () => {
   test('two presses lead from the start to a channel', async ({page}) => {
     await openHome(page)
     await tab(page, 'TV').tap()
+    await expectHomeLeft(page)
     await channel(page, 'Canal 2').tap()
     await expectPlaying(page)
   })
@@ -29,6 +30,7 @@ test.describe('on a phone', () => {
     await page.clock.install()
     await openHome(page)
     await tab(page, 'TV').tap()
+    await expectHomeLeft(page)
     await expect(channel(page, 'Canal 2')).toBeVisible()
     // Only a clock that waits for the test makes the second tap quick on a slow machine too.
     await page.clock.pauseAt(await page.evaluate(() => Date.now() + 2000))
@@ -50,8 +52,10 @@ test.describe('on a phone', () => {
   test('a swipe changes the channel, and the browser takes it for nothing else', async ({page}) => {
     await openHome(page)
     await tab(page, 'TV').tap()
+    await expectHomeLeft(page)
     await channel(page, 'Canal 2').tap()
     await expectPlaying(page)
+    await letRest(page)
     const devtools = await page.context().newCDPSession(page)
     const touch = (type: string, ...touchPoints: {x: number; y: number}[]) =>
       devtools.send('Input.dispatchTouchEvent', {type: type as 'touchStart', touchPoints})
@@ -68,6 +72,7 @@ test('the browser’s back button leaves the channel, then the section, then the
   await page.goto('about:blank')
   await openHome(page)
   await tab(page, 'TV en vivo').click()
+  await expectHomeLeft(page)
   await channel(page, 'Canal 2').click()
   await expectPlaying(page)
 
@@ -84,6 +89,7 @@ test('Escape goes the same way, and leaves nothing behind for the back button', 
   await page.goto('about:blank')
   await openHome(page)
   await tab(page, 'TV en vivo').click()
+  await expectHomeLeft(page)
   await channel(page, 'Canal 2').click()
   await expectPlaying(page)
   await press(page, 'Escape')
@@ -94,12 +100,12 @@ test('Escape goes the same way, and leaves nothing behind for the back button', 
   expect(page.url()).toBe('about:blank')
 })
 
-test('three keys of a remote bring a channel up, and it asks before it leaves the app', async ({page}) => {
+test('two keys of a remote bring a channel up, and it asks before it leaves the app', async ({page}) => {
   await beTelevision(page)
   await openHome(page)
   await expect(tab(page, 'Inicio')).toBeFocused()
-  await press(page, 'ArrowDown', 'Enter')
-  await expect(channel(page, 'Canal 1')).toBeFocused()
+  await press(page, 'ArrowDown')
+  await expect(launcher(page)).toBeFocused()
   await press(page, 'Enter')
   await expectPlaying(page)
 
@@ -118,6 +124,7 @@ test('three keys of a remote bring a channel up, and it asks before it leaves th
 test('the preview of a company’s look passes its login, but plays nothing', async ({page, backend}) => {
   await openHome(page, '/nubera?tovix_preview=1')
   await tab(page, 'TV en vivo').click()
+  await expectHomeLeft(page)
   await page
     .getByRole('button', {name: /^Canal|^Nubera/})
     .first()
@@ -241,6 +248,7 @@ test('a browser that forbids its storage shows the home all the same', async ({p
   await page.goto('/')
   await expect(launcher(page)).toBeVisible()
   await tab(page, 'TV en vivo').click()
+  await expectHomeLeft(page)
   await channel(page, 'Canal 2').click()
   await expectPlaying(page)
 })
@@ -270,6 +278,7 @@ test('a television of 2022, whose browser lacks newer functions, plays a channel
   })
   await page.goto('/')
   await tab(page, 'TV en vivo').click()
+  await expectHomeLeft(page)
   await channel(page, 'Canal 2').click()
   await expectPlaying(page)
 })

@@ -1,5 +1,5 @@
 import type {Locator, Page, ViewportSize} from '@playwright/test'
-import {beTelevision, expect, expectPlaying, press, test} from './test'
+import {beTelevision, expect, expectHomeLeft, expectPlaying, press, test} from './test'
 
 type Window = {
   name: string
@@ -25,6 +25,7 @@ async function openSection(page: Page, {isTv, live}: Pick<Window, 'isTv' | 'live
   if (isTv) await beTelevision(page)
   await page.goto('/')
   await page.getByRole('banner').getByRole('button', {name: section, exact: true}).click()
+  await expectHomeLeft(page)
 }
 
 const expectChannel = async (page: Page, number: number, name: string) => {
@@ -248,7 +249,7 @@ test('a remote climbs back over every rail, then to the section’s controls, th
   for (let rail = 0; rail < 6; rail++) climb.push(await move('ArrowUp'))
   expect(climb.slice(0, 4).filter(name => !name?.startsWith('Canal'))).toEqual([])
   expect(climb[4]).toBe('Ver todos los canales')
-  expect(['Inicio', 'Películas', 'Series', 'TV en vivo', 'Radio']).toContain(climb[5])
+  await expect(page.getByRole('banner').locator(':focus')).toHaveCount(1)
   // The preview above them is back too.
   await expect.poll(findControls).toBe(place)
 })

@@ -59,9 +59,9 @@ for (const [name, path] of streams) {
 
 test('plays an endless MPEG-TS stream that has no other form', async ({context, backend}) => {
   const page = await openPlayer(context, backend.origin)
-  await play(page, `${backend.origin}/live/brumal/demo/304.ts`, {catalogStreamUrl: ''})
+  await play(page, `${backend.origin}/tv/senal-sin-fin.ts`)
   await expectPlaying(page)
-  expect((await backend.calls('/live')).map(({path}) => path)).toEqual(['/live/brumal/demo/304.ts'])
+  expect((await backend.calls('/tv')).map(({path}) => path)).toEqual(['/tv/senal-sin-fin.ts'])
 })
 
 test('three quick channel changes end on one playing channel', async ({context, backend}) => {

@@ -3,7 +3,7 @@ import {mkdtempSync, readFileSync, rmSync} from 'node:fs'
 import {tmpdir} from 'node:os'
 import {join} from 'node:path'
 import type {Locator, Page} from '@playwright/test'
-import {test as base, beTelevision, expect, expectPlaying, press, readPicture} from './test'
+import {test as base, beTelevision, expect, expectHomeLeft, expectPlaying, press, readPicture} from './test'
 
 declare global {
   interface Window {
@@ -118,6 +118,7 @@ test('a channel obeys the keyboard alone', async ({page}) => {
     await press(page, 'Enter')
   }
   await pressButton('TV en vivo')
+  await expectHomeLeft(page)
   await pressButton('Canal 2')
   await expectPlaying(page)
 
@@ -149,6 +150,7 @@ test('a channel obeys the keyboard alone', async ({page}) => {
 test('a channel obeys the mouse alone', async ({page}) => {
   await page.goto('/')
   await button(page, 'TV en vivo').click()
+  await expectHomeLeft(page)
   await button(page, 'Canal 2').click()
   await expectPlaying(page)
 
@@ -179,6 +181,7 @@ test('the smallest texts can be read over a white picture', async ({page}) => {
   await page.clock.install()
   await page.goto('/')
   await button(page, 'TV en vivo').click()
+  await expectHomeLeft(page)
   await button(page, 'Canal 2').click()
   await expectPlaying(page)
   await page.addStyleTag({content: 'video {object-position: -9999px 0; background: #ffffff}'})
@@ -254,6 +257,7 @@ test.describe('on a phone', () => {
     await page.goto('/')
     await backend.next({on: '/tv/canal-002', times: 0, reply: {status: 404, type: 'text/plain', body: ''}})
     await button(page, 'TV en vivo').tap()
+    await expectHomeLeft(page)
     await button(page, 'Canal 2').tap()
     const reload = button(page, 'Volver a cargar el canal')
     await expect(reload).toBeVisible()
@@ -283,6 +287,7 @@ test.describe('on a phone', () => {
     await page.setViewportSize({width: 390, height: 844})
     await page.goto('/')
     await button(page, 'TV').tap()
+    await expectHomeLeft(page)
     await button(page, 'Canal 2').tap()
     await expectPlaying(page)
     await button(page, 'Pantalla completa').tap()
@@ -297,6 +302,7 @@ test('the controls leave after their time, with the pointer, and come back with 
   await page.clock.install()
   await page.goto('/')
   await button(page, 'TV en vivo').click()
+  await expectHomeLeft(page)
   await button(page, 'Canal 2').click()
   await expectPlaying(page)
   await page.mouse.move(640, 300)
@@ -323,6 +329,7 @@ test('a remote finds its way to a dead channel’s reload button and back', asyn
   await page.goto('/')
   await backend.next({on: '/tv/canal-002', times: 0, reply: {status: 404, type: 'text/plain', body: ''}})
   await button(page, 'TV en vivo').click()
+  await expectHomeLeft(page)
   await button(page, 'Canal 2').click()
   const reload = button(page, 'Volver a cargar el canal')
   await expect(reload).toBeVisible()

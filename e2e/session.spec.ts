@@ -1,5 +1,5 @@
 import type {Page} from '@playwright/test'
-import {expect, test} from './test'
+import {expect, expectHomeLeft, test} from './test'
 
 test('the channels of the last time are there while the backend is silent', async ({page}) => {
   await page.goto('/')
@@ -10,6 +10,7 @@ test('the channels of the last time are there while the backend is silent', asyn
   await page.route('**/graphql', () => {})
   await page.reload()
   await page.getByRole('banner').getByRole('button', {name: 'TV en vivo'}).click()
+  await expectHomeLeft(page)
   await expect(page.getByRole('button', {name: 'Canal 1', exact: true}).first()).toBeVisible()
 })
 
@@ -53,6 +54,7 @@ test('a session that was closed elsewhere ends at the login, with the reason', a
 test('a viewer over the screen limit reads so, and hears the channel no longer', async ({page, backend}) => {
   await openLoggedIn(page)
   await page.getByRole('banner').getByRole('button', {name: 'TV en vivo'}).click()
+  await expectHomeLeft(page)
   await page.getByRole('button', {name: 'Nubera 1', exact: true}).first().click()
   const countStreamCalls = async () => (await backend.calls('/tv/')).length
   await expect(page.getByRole('banner')).toHaveCount(0)

@@ -68,6 +68,18 @@ export async function press(page: Page, ...keys: string[]) {
   for (const key of keys) await page.keyboard.press(key)
 }
 
+/** The home stays behind an open section, and its cards bear the same names: a press must wait until they are gone. */
+export const expectHomeLeft = (page: Page) =>
+  expect(page.getByRole('heading', {name: 'Lo más visto · Canales'})).toBeHidden()
+
+/** What a press has just opened takes the next one only after half a second of the page's own time. */
+export const letRest = (page: Page) => page.evaluate(() => new Promise<void>(done => setTimeout(done, 600)))
+
+export async function pressRested(page: Page, key = 'Enter') {
+  await letRest(page)
+  await page.keyboard.press(key)
+}
+
 /** Must come before the page opens: from then on it takes itself for a television. */
 export async function beTelevision(page: Page) {
   await page.setViewportSize({width: 1920, height: 1080})

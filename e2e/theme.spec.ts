@@ -35,8 +35,8 @@ test('a company in white with a long name: the clock stays in the window, the re
 
   await beTelevision(page)
   await page.goto('/')
-  await page.getByRole('button', {name: 'Televisión'}).focus()
-  const focused = page.getByRole('button', {name: 'Televisión'})
+  await page.getByRole('button', {name: 'Canal 1', exact: true}).first().focus()
+  const focused = page.getByRole('button', {name: 'Canal 1', exact: true}).first()
   const readEdge = () => focused.evaluate(element => getComputedStyle(element).boxShadow)
   await expect.poll(readEdge).toMatch(/^rgba\(2, 6, 15/)
 })

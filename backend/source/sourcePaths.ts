@@ -31,6 +31,7 @@ export function answerSource(url: URL, origin: string, range?: string): Reply | 
 }
 
 function answerNamedStream(clip: LiveClip, rest: string): Reply {
+  if (rest === 'senal-sin-fin.ts') return endlessReply()
   if (!/^[^/]+\.m3u8$/.test(rest) || rest === 'senal-caida.m3u8') return notFound()
   if (rest === 'senal-congelada.m3u8') return {...liveReply(clip), body: livePlaylist(clip, frozenAtMs)}
   return liveReply(clip)

@@ -14,8 +14,8 @@ import {BackgroundLogoView} from '../theme/BackgroundLogoView'
 import {buildThemedHomeStyles} from '../theme/buildThemedHomeStyles'
 import type {HomeTheme} from '../theme/homeTheme'
 import {isLauncherWatermarkActive, normalizeLogoPosition} from '../theme/logoPlacement'
+import {isVerticalNavigation} from '../theme/navigationMode'
 import {resolveAppBackgroundColor} from '../theme/themeColors'
-import {AppVersionBadge} from '../ui/AppVersionBadge'
 import {useI18n} from '../ui/LanguageProvider'
 import {useShell} from '../ui/shellContext'
 import {TVNavigationProvider} from '../ui/TVNavigationProvider'
@@ -47,7 +47,10 @@ export function HomeShell({onBack, ...state}: ClientState & {onBack: () => boole
   usePlaybackSystemChrome({nativeFullscreen: nativeVideoFullscreen, nativeCinemaOpen: isCinemaOpen})
   const hidesStatusBar = !isTvDevice() && (nativeVideoFullscreen || webPlayerFullscreen || isCinemaOpen)
 
-  const navigation = isChromeShown && !isCinemaOpen && <Navigation {...state} moduleButtons={moduleButtons} />
+  const isSideways = isVerticalNavigation(frame.placement)
+  const navigation = isChromeShown && !isCinemaOpen && (
+    <Navigation {...state} styles={styles} moduleButtons={moduleButtons} />
+  )
   return (
     <TVNavigationProvider
       tvRemote={frame.tvRemote}
@@ -69,15 +72,22 @@ export function HomeShell({onBack, ...state}: ClientState & {onBack: () => boole
           sessionMessage={viewer.screenLimitMessage}
           homeTheme={homeTheme}
         >
-          <View style={[homeStyles.homeShellColumn, isTouchPaused && untouchable]}>
+          <View
+            style={[
+              isSideways ? homeStyles.homeShellRow : homeStyles.homeShellColumn,
+              frame.placement === 'right' && {flexDirection: 'row-reverse'},
+              isTouchPaused && untouchable,
+            ]}
+          >
             {frame.placement !== 'bottom' && navigation}
             <View
               style={[
                 homeStyles.mainFill,
+                isSideways && homeStyles.mainFillWithSidebar,
                 isModule &&
                   !isCinemaOpen &&
                   !shell.isTVLike &&
-                  frame.placement === 'bottom' && {paddingTop: frame.topPadding},
+                  frame.placement !== 'top' && {paddingTop: frame.topPadding},
               ]}
             >
               {/* Not behind the bar, which would hide it at the top. */}
@@ -94,8 +104,6 @@ export function HomeShell({onBack, ...state}: ClientState & {onBack: () => boole
                 )}
                 <OpenSection {...state} styles={styles} />
               </ResponsiveContent>
-              {/* Over a section it would cover what that says. */}
-              {homeSection === '' && <AppVersionBadge variant="dark" />}
             </View>
             {frame.placement === 'bottom' && navigation}
           </View>

@@ -7,7 +7,7 @@ import {resolveCatalogEntryKind} from './inferContentCategory'
 import {sortByTitle} from './spanishOrder'
 
 /** What a search row needs of an unfinished title. */
-type SearchHistoryItem = {
+export type SearchHistoryItem = {
   streamKey?: string
   kind?: string
   name?: string

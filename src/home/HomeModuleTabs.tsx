@@ -36,7 +36,7 @@ export function HomeModuleTabs(props: HomeModuleTabsProps) {
   const {t} = useI18n()
   const screenRemote = useTvRemote()
   const hasRemote = shouldUseTvFocusRing(props.tvRemote ?? screenRemote)
-  const tabs = buildPrimeModuleTabs(moduleButtons, t, {compact: layout === 'mobileBar'})
+  const tabs = buildPrimeModuleTabs(moduleButtons, t, {compact: props.shell.tier === 'mobile'})
   const list: TabListProps = {
     ...props,
     tabs,
@@ -70,37 +70,40 @@ function TabStrip(props: TabListProps) {
   const chip = {
     minHeight: hasRemote ? 36 : 44,
     borderRadius: scaled(8),
-    paddingHorizontal: isPhoneBar ? scaled(10) : metrics.navChipPadH || scaled(8),
+    paddingHorizontal: isPhoneBar ? scaled(7) : metrics.navChipPadH || scaled(8),
     paddingVertical: isPhoneBar ? scaled(6) : metrics.navChipPadV || scaled(3),
   }
   const text = {fontSize: metrics.fontNav || scaled(hasRemote ? 14 : isPhoneBar ? 13 : 12)}
 
   return (
-    <ScrollView
-      horizontal
-      nestedScrollEnabled
-      showsHorizontalScrollIndicator={false}
-      style={styles.strip}
-      contentContainerStyle={[styles.stripContent, {gap: metrics.gap || scaled(isPhoneBar ? 4 : 6)}]}
-    >
-      {tabs.map(tab => {
-        const isActive = tab.section === homeSection
-        const active = resolveActiveTabColors(tab, background)
-        return (
-          <TabChip
-            key={tab.id}
-            label={tab.label}
-            onPress={() => open(tab.section)}
-            isPreferred={hasRemote && homeSection === '' && tab.id === 'home'}
-            style={[chip, {backgroundColor: isActive ? active.background : 'transparent'}]}
-            textStyle={[
-              text,
-              isActive ? {color: active.text, fontWeight: '700'} : {color: tintMuted, fontWeight: '500'},
-            ]}
-            isActive={isActive}
-          />
-        )
-      })}
+    <View style={styles.bar}>
+      <ScrollView
+        horizontal
+        nestedScrollEnabled
+        showsHorizontalScrollIndicator={false}
+        style={styles.strip}
+        contentContainerStyle={[styles.stripContent, {gap: isPhoneBar ? 2 : metrics.gap || scaled(6)}]}
+      >
+        {tabs.map(tab => {
+          const isActive = tab.section === homeSection
+          const active = resolveActiveTabColors(tab, background)
+          return (
+            <TabChip
+              key={tab.id}
+              label={tab.label}
+              onPress={() => open(tab.section)}
+              isPreferred={hasRemote && homeSection === '' && tab.id === 'home'}
+              style={[chip, {backgroundColor: isActive ? active.background : 'transparent'}]}
+              textStyle={[
+                text,
+                isActive ? {color: active.text, fontWeight: '700'} : {color: tintMuted, fontWeight: '500'},
+              ]}
+              isActive={isActive}
+            />
+          )
+        })}
+      </ScrollView>
+      {/* Beside the strip, which may be too narrow for all. */}
       {onSearch && (
         <TvButton
           onPress={onSearch}
@@ -119,7 +122,7 @@ function TabStrip(props: TabListProps) {
           <Icon name="search" size={scaled(isPhoneBar ? 16 : 18)} color={tintMain || '#FFFFFF'} />
         </TvButton>
       )}
-    </ScrollView>
+    </View>
   )
 }
 
@@ -182,19 +185,22 @@ function TabColumn(props: TabListProps) {
               isActive && sheet.homeSidebarItemActive,
               styles.sideTab,
               {minHeight, backgroundColor: isActive ? tint : 'transparent'},
+              shell.tier === 'mobile' && styles.phoneSideTab,
             ]}
           >
             {isActive && <View style={[styles.sideBar, {backgroundColor: bar}]} />}
-            <Text
-              numberOfLines={1}
-              style={[
-                sheet.homeSidebarItemLabel,
-                {fontSize, color: tintMuted},
-                isActive && sheet.homeSidebarItemLabelActive,
-              ]}
-            >
-              {tab.label}
-            </Text>
+            <View style={styles.sideLine}>
+              <Text
+                numberOfLines={1}
+                style={[
+                  sheet.homeSidebarItemLabel,
+                  {fontSize, color: tintMuted},
+                  isActive && sheet.homeSidebarItemLabelActive,
+                ]}
+              >
+                {tab.label}
+              </Text>
+            </View>
           </TvButton>
         )
       })}
@@ -202,10 +208,19 @@ function TabColumn(props: TabListProps) {
         <TvButton
           onPress={onSearch}
           accessibilityLabel={SEARCH_LABEL}
-          style={[sheet.homeSidebarItem, styles.sideTab, {minHeight, backgroundColor: 'transparent'}]}
+          style={[
+            sheet.homeSidebarItem,
+            styles.sideTab,
+            {minHeight, backgroundColor: 'transparent'},
+            shell.tier === 'mobile' && styles.phoneSideTab,
+          ]}
         >
-          <Icon name="search" size={18} color={tintMuted} />
-          <Text style={[sheet.homeSidebarItemLabel, {fontSize, color: tintMuted}]}>Buscar</Text>
+          <View style={styles.sideLine}>
+            <Icon name="search" size={18} color={tintMuted} />
+            <Text numberOfLines={1} style={[sheet.homeSidebarItemLabel, {fontSize, color: tintMuted}]}>
+              Buscar
+            </Text>
+          </View>
         </TvButton>
       )}
     </ScrollView>
@@ -213,11 +228,15 @@ function TabColumn(props: TabListProps) {
 }
 
 const styles = StyleSheet.create({
-  strip: {flexGrow: 1, flexShrink: 1, minWidth: 0},
+  bar: {flexDirection: 'row', alignItems: 'center', flexGrow: 1, flexShrink: 1, minWidth: 0, gap: 6},
+  strip: {flexGrow: 0, flexShrink: 1, minWidth: 0},
   // Room for the focus ring, which a scrolling strip would cut off.
   stripContent: {alignItems: 'center', paddingHorizontal: 2, paddingVertical: 2},
   chip: {alignItems: 'center', justifyContent: 'center'},
   search: {alignItems: 'center', justifyContent: 'center', borderWidth: 1, minWidth: 0, minHeight: 0},
-  sideTab: {flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-start', gap: 10},
+  sideTab: {justifyContent: 'center'},
+  phoneSideTab: {paddingHorizontal: 8},
+  // With a remote the control centres what it holds.
+  sideLine: {width: '100%', flexDirection: 'row', alignItems: 'center', gap: 10},
   sideBar: {position: 'absolute', top: 8, bottom: 8, left: 0, width: 3, borderRadius: 2},
 })

@@ -1,136 +1,291 @@
-import {Image, ScrollView, StyleSheet, Text, View} from 'react-native'
+import {type ReactNode, useState} from 'react'
+import {ActivityIndicator, ScrollView, StyleSheet, Text, View} from 'react-native'
+import {TitlePosterCard} from '../catalog/TitlePosterCard'
+import {listContinueCards, type TitleCard} from '../catalog/titleCards'
 import type {HomeMaintenance} from '../session/homeData.types'
-import type {HomeTheme} from '../theme/homeTheme'
+import type {ContinueWatchingRequest} from '../session/useContinueWatching'
+import type {CatalogChannel} from '../theme/catalogTypes'
 import type {LauncherModuleButton} from '../theme/launcherModules'
-import {resolveBorderRadius, resolveTextColor} from '../theme/themeColors'
+import {useLook} from '../theme/lookContext'
+import {resolveTextColor} from '../theme/themeColors'
 import {AnimatedEntrance} from '../ui/AnimatedEntrance'
-import {gradientStyle} from '../ui/gradientStyle'
+import {AppVersionBadge} from '../ui/AppVersionBadge'
+import {CardRail, type RailCard} from '../ui/CardRail'
 import {Icon} from '../ui/Icon'
+import {useI18n} from '../ui/LanguageProvider'
+import {PrimeCarouselCardInner} from '../ui/PrimeCarouselCardInner'
+import {hasTvRails} from '../ui/primeCarouselMetrics'
+import {makePullRefreshControl} from '../ui/pullToRefresh'
+import {useShell} from '../ui/shellContext'
+import {useTvRemote} from '../ui/TVNavigationProvider'
 import {TvFocusable} from '../ui/TvFocusable'
-import type {ShellLayout} from '../ui/useShellLayout'
-import type {HomeSection} from './homeSection'
+import {
+  buildHomeHeroPool,
+  type HomeHeroItem,
+  type LauncherChannel,
+  type LauncherSection,
+  type ModulePreviewRows,
+} from './homeHero'
 import type {HomeStyles} from './homeStyles'
+import {LauncherHero} from './LauncherHero'
+
+export type OnLauncherItemPress = (
+  section: string,
+  item: ContinueWatchingRequest & {channel?: CatalogChannel | null},
+) => void
 
 type ModuleLauncherViewProps = {
-  shell: ShellLayout
   styles: HomeStyles
-  homeTheme: HomeTheme
+  apiBase: string
   moduleButtons: LauncherModuleButton[]
-  setHomeSection: (section: HomeSection) => void
+  modulePreviewRows: ModulePreviewRows
+  continueWatchingItems: Parameters<typeof listContinueCards>[0]
   maintenanceState?: HomeMaintenance | null
+  /** The catalog is being read. */
+  isRefreshingLive: boolean
+  pullRefreshing?: boolean
+  onPullRefresh?: () => void
+  setHomeSection: (section: string) => void
+  onLauncherItemPress: OnLauncherItemPress
+  tvUsuarioLabel: string
+  accessAuthType: string
+  tvJwt: string
+  /** False while a section lies over it. */
+  homeActive: boolean
 }
 
-/** The home's own page: a large button for each module. */
+/** The home's own page: what the viewer was watching, what is on and what is new. */
 export function ModuleLauncherView(props: ModuleLauncherViewProps) {
-  const {shell, styles: sheet, homeTheme, setHomeSection} = props
-  const moduleButtons = [...props.moduleButtons].sort((one, other) => readRank(one) - readRank(other))
-  const {scaled, tier, isLandscape, metrics} = shell
-  const text = resolveTextColor(homeTheme)
-  const welcome = homeTheme.welcomeText?.trim()
-  const message = props.maintenanceState?.message?.trim()
-  const columns = isLandscape && tier !== 'mobile' ? Math.max(1, Math.min(4, moduleButtons.length)) : 2
-  const gap = scaled(tier === 'mobile' ? 12 : 18)
+  const {homeActive, modulePreviewRows: rows, setHomeSection, onLauncherItemPress, styles: sheet} = props
+  const {t} = useI18n()
+  const shell = useShell()
+  const mode = props.maintenanceState?.mode ?? 'ready'
+  if (mode === 'company_no_playlist' || mode === 'no_playlist') return <NoPlaylistPage {...props} />
 
+  const allowed = new Set<string>(props.moduleButtons.map(({key}) => key))
+  const slides = buildHomeHeroPool({begun: listContinueCards(props.continueWatchingItems), rows, allowed})
+  const openTitle = (card: TitleCard) => {
+    if (!homeActive) return
+    const {kind, channel, continueFrom} = card
+    if (continueFrom) onLauncherItemPress('continueWatching', {...continueFrom, kind, channel})
+    else onLauncherItemPress(kind, {channel})
+  }
+  const openChannel = ({channel}: LauncherChannel) => homeActive && onLauncherItemPress('live', {channel})
+  const play = (hero: HomeHeroItem) =>
+    hero.heroSection === 'live' ? openChannel(hero.item) : openTitle(hero.item)
+
+  const rail = (section: LauncherSection, rowKey: string, text: string) => ({
+    moduleType: section,
+    rowKey,
+    title: t(text),
+    styles: sheet,
+    onMorePress: homeActive ? () => setHomeSection(section) : undefined,
+  })
+  const drawPoster = (card: TitleCard, place: RailCard) => (
+    <TitlePosterCard
+      {...place}
+      card={card}
+      subtitle={`#${place.index + 1}`}
+      apiBase={props.apiBase}
+      onPress={() => openTitle(card)}
+    />
+  )
+  const rails: {key: string; section: LauncherSection; count: number; content: ReactNode}[] = [
+    {
+      key: 'top-viewed',
+      section: 'live',
+      count: rows.topViewed.length,
+      content: (
+        <CardRail
+          {...rail('live', 'top-viewed', 'tv.home.topViewed')}
+          aspect="live"
+          items={rows.topViewed}
+          readKey={item => item.key}
+          renderCard={(item, place) => (
+            <ChannelCard item={item} place={place} onPress={() => openChannel(item)} />
+          )}
+        />
+      ),
+    },
+    {
+      key: 'top-movies',
+      section: 'movie',
+      count: rows.topMovies.length,
+      content: (
+        <CardRail
+          {...rail('movie', 'top-movies', 'tv.home.topMovies')}
+          items={rows.topMovies}
+          readKey={card => card.key}
+          renderCard={drawPoster}
+        />
+      ),
+    },
+    {
+      key: 'top-series',
+      section: 'series',
+      count: rows.topSeries.length,
+      content: (
+        <CardRail
+          {...rail('series', 'top-series', 'tv.home.topSeries')}
+          items={rows.topSeries}
+          readKey={card => card.key}
+          renderCard={drawPoster}
+        />
+      ),
+    },
+  ]
+  // Everything begins on one line; the rails bring some of the way themselves.
+  const railInset = hasTvRails(shell) ? 0 : shell.tier === 'mobile' ? 12 : 4
   return (
-    <ScrollView
-      style={sheet.primeHomeScroll}
-      contentContainerStyle={[sheet.primeHomeContent, styles.content]}
-    >
-      <View
-        style={[styles.column, {paddingHorizontal: scaled(tier === 'mobile' ? 16 : 36), gap: scaled(20)}]}
-      >
-        {welcome ? (
-          <Text
-            role="heading"
-            style={[
-              styles.welcome,
-              {color: text, fontSize: metrics.fontTitle + (tier === 'mobile' ? 4 : 10)},
-            ]}
-          >
-            {welcome}
-          </Text>
-        ) : null}
-        {message ? (
-          <Text style={[styles.message, {color: text, fontSize: metrics.fontBody}]}>{message}</Text>
-        ) : null}
-        <View style={[styles.grid, {margin: -gap / 2}]}>
-          {moduleButtons.map((button, index) => (
-            <AnimatedEntrance
-              key={button.key}
-              index={index}
-              style={{width: `${100 / columns}%`, padding: gap / 2}}
-            >
-              <ModuleCard
-                button={button}
-                shell={shell}
-                borderRadius={resolveBorderRadius(homeTheme)}
-                onPress={() => setHomeSection(button.key)}
-              />
+    <LauncherPage {...props} contentStyle={{paddingBottom: shell.tier === 'tv' ? 72 : 48}}>
+      <LauncherHero
+        {...{slides, styles: sheet}}
+        apiBase={props.apiBase}
+        isActive={homeActive}
+        isLocked={props.isRefreshingLive}
+        tvUsuarioLabel={props.tvUsuarioLabel}
+        accessAuthType={props.accessAuthType}
+        tvJwt={props.tvJwt}
+        onPlay={play}
+      />
+      <View style={{paddingLeft: railInset, paddingTop: 18}}>
+        {rails
+          .filter(({section, count}) => allowed.has(section) && count > 0)
+          .map(({key, content}, index) => (
+            <AnimatedEntrance key={key} index={index} active={homeActive}>
+              {content}
             </AnimatedEntrance>
+          ))}
+      </View>
+      <View style={[styles.footer, sheet.primeFooter]}>
+        <View style={[styles.links, sheet.primeFooterLinks]}>
+          {['Ayuda y Contacto', 'Politica de privacidad', 'Terminos de uso'].map(text => (
+            <Text key={text} style={[styles.link, sheet.primeFooterLink]}>
+              {text}
+            </Text>
           ))}
         </View>
       </View>
+    </LauncherPage>
+  )
+}
+
+type LauncherPageProps = Pick<
+  ModuleLauncherViewProps,
+  'styles' | 'pullRefreshing' | 'isRefreshingLive' | 'onPullRefresh'
+> & {contentStyle?: object; children: ReactNode}
+
+function LauncherPage({styles: sheet, contentStyle, children, ...refresh}: LauncherPageProps) {
+  const shell = useShell()
+  return (
+    <ScrollView
+      focusable={false}
+      refreshControl={makePullRefreshControl({
+        refreshing: refresh.pullRefreshing || refresh.isRefreshingLive,
+        onRefresh: refresh.onPullRefresh,
+        homeTheme: useLook(),
+        shell,
+      })}
+      style={[styles.page, sheet.primeHomeScroll]}
+      contentContainerStyle={[styles.content, contentStyle]}
+    >
+      {children}
+      {/* At the page's end: over the rails it would cover what they say. */}
+      <AppVersionBadge variant="dark" />
     </ScrollView>
   )
 }
 
-/** First what a remote reaches first: one press down from the home's tab. */
-const ranks = ['live', 'radio', 'movie', 'series']
-const readRank = ({key}: LauncherModuleButton) => ranks.indexOf(key)
+type ChannelCardProps = {item: LauncherChannel; place: RailCard; onPress: () => void}
 
-type ModuleCardProps = {
-  button: LauncherModuleButton
-  shell: ShellLayout
-  borderRadius: number
-  onPress: () => void
+function ChannelCard({item, place: {index, ...place}, onPress}: ChannelCardProps) {
+  const [hasFailed, setHasFailed] = useState(false)
+  return (
+    <PrimeCarouselCardInner
+      {...place}
+      aspect="live"
+      title={item.title}
+      subtitle={`#${index + 1}`}
+      imageUrl={hasFailed ? '' : item.logo}
+      onCoverError={() => setHasFailed(true)}
+      iconFallback="tv-outline"
+      onPress={onPress}
+    />
+  )
 }
 
-function ModuleCard({button, shell, borderRadius, onPress}: ModuleCardProps) {
-  const {metrics, scaled, tier} = shell
-  const color = button.textColor || '#FFFFFF'
+/** A company without a list can only be told; a viewer's own instance is led to add one. */
+function NoPlaylistPage(props: ModuleLauncherViewProps) {
+  const {t} = useI18n()
+  const shell = useShell()
+  const tvRemote = useTvRemote()
+  const color = resolveTextColor(useLook())
+  const isCompany = props.maintenanceState?.mode === 'company_no_playlist'
+  const message = props.maintenanceState?.message?.trim()
+  const text = [styles.text, {color, fontSize: shell.metrics.fontBody}]
   return (
-    <TvFocusable
-      variant="grid"
-      onPress={onPress}
-      accessibilityLabel={button.label}
-      style={[styles.card, {borderRadius, backgroundColor: button.color || '#111827'}]}
-    >
-      <View style={[styles.art, {borderRadius, aspectRatio: tier === 'mobile' ? 1 : 0.84}]}>
-        {button.artSource ? (
-          <Image source={button.artSource} resizeMode="cover" style={styles.image} />
-        ) : (
-          <View style={[styles.fill, styles.centred, !button.color && styles.plainArt]}>
-            <Icon name={button.icon} size={scaled(64)} color="rgba(255,255,255,0.5)" />
-          </View>
+    <LauncherPage {...props} contentStyle={styles.centred}>
+      <View style={[styles.card, !isCompany && styles.framed]}>
+        <Text role="heading" style={[styles.title, {color, fontSize: shell.metrics.fontTitle + 4}]}>
+          {t(isCompany ? 'tv.home.companyNoPlaylistTitle' : 'tv.home.noPlaylistTitle')}
+        </Text>
+        <Text style={text}>
+          {message || t(isCompany ? 'tv.home.companyNoPlaylistBody' : 'tv.home.noPlaylistBody')}
+        </Text>
+        {!isCompany && (
+          <>
+            {props.isRefreshingLive && (
+              <View style={styles.links}>
+                <ActivityIndicator size="small" color={color} />
+                <Text style={text}>{t('tv.home.loadingCatalog')}</Text>
+              </View>
+            )}
+            <Text style={[text, styles.hint]}>{t('tv.home.noPlaylistHint')}</Text>
+            <TvFocusable
+              accessibilityLabel={t('tv.home.addM3uList')}
+              hasTVPreferredFocus={tvRemote && props.homeActive}
+              onPress={() => props.homeActive && props.setHomeSection('settings')}
+              style={styles.add}
+            >
+              <View style={styles.links}>
+                <Icon name="add" size={20} color="#0b0f19" />
+                <Text style={[styles.addText, {fontSize: shell.metrics.fontBody}]}>
+                  {t('tv.home.addM3uList')}
+                </Text>
+              </View>
+            </TvFocusable>
+          </>
         )}
-        <View style={[styles.fill, styles.shade]} />
-        <View style={[styles.caption, {padding: scaled(tier === 'mobile' ? 12 : 18)}]}>
-          <Text numberOfLines={1} style={[styles.label, {color, fontSize: metrics.fontTitle}]}>
-            {button.label}
-          </Text>
-          <Text numberOfLines={1} style={[styles.helper, {color, fontSize: metrics.fontSmall}]}>
-            {button.helper}
-          </Text>
-        </View>
       </View>
-    </TvFocusable>
+    </LauncherPage>
   )
 }
 
 const styles = StyleSheet.create({
-  content: {justifyContent: 'center', paddingTop: 28},
-  column: {width: '100%', maxWidth: 1640, alignSelf: 'center'},
-  welcome: {fontWeight: '800', letterSpacing: -0.5},
-  message: {opacity: 0.72, lineHeight: 22},
-  grid: {flexDirection: 'row', flexWrap: 'wrap'},
-  card: {width: '100%'},
-  art: {width: '100%', overflow: 'hidden', justifyContent: 'flex-end'},
-  image: {position: 'absolute', width: '100%', height: '100%'},
-  fill: {position: 'absolute', inset: 0},
-  centred: {alignItems: 'center', justifyContent: 'center'},
-  plainArt: gradientStyle('linear-gradient(150deg, #3b1a6e 0%, #7a2a7f 52%, #d4586b 100%)'),
-  shade: gradientStyle('linear-gradient(to top, rgba(0,0,0,0.82) 0%, rgba(0,0,0,0.2) 46%, transparent 72%)'),
-  caption: {gap: 2},
-  label: {fontWeight: '800', letterSpacing: -0.3},
-  helper: {opacity: 0.78},
+  // The home behind it draws the ground, and the company's logo on it.
+  page: {flex: 1, width: '100%', backgroundColor: 'transparent'},
+  content: {flexGrow: 1, paddingTop: 0, paddingHorizontal: 0},
+  centred: {alignItems: 'center', justifyContent: 'center', paddingVertical: 32},
+  footer: {alignItems: 'center', paddingVertical: 28},
+  links: {flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', justifyContent: 'center', gap: 12},
+  link: {fontSize: 12, color: 'rgba(234, 242, 255, 0.62)'},
+  card: {width: '92%', maxWidth: 640, alignItems: 'center', gap: 16},
+  framed: {
+    padding: 28,
+    borderRadius: 20,
+    borderWidth: 1,
+    borderColor: 'rgba(148, 163, 184, 0.28)',
+    backgroundColor: 'rgba(15, 23, 42, 0.6)',
+  },
+  title: {fontWeight: '800', textAlign: 'center'},
+  text: {lineHeight: 23, textAlign: 'center'},
+  hint: {opacity: 0.72},
+  add: {
+    minHeight: 48,
+    justifyContent: 'center',
+    paddingHorizontal: 22,
+    borderRadius: 12,
+    backgroundColor: '#f8fafc',
+  },
+  addText: {color: '#0b0f19', fontWeight: '800'},
 })

@@ -14,7 +14,9 @@ import {shouldUseTvFocusRing} from '../ui/tvModes'
 import type {ShellLayout} from '../ui/useShellLayout'
 import {AppDateTimeBadge} from './AppDateTimeBadge'
 import {HeaderLogo} from './HeaderLogo'
+import {HomeMenuButtons} from './HomeMenuButtons'
 import {HomeModuleTabs} from './HomeModuleTabs'
+import type {HomeMenu} from './homeMenu.types'
 import type {HomeSection} from './homeSection'
 
 type TopBarViewProps = {
@@ -29,10 +31,11 @@ type TopBarViewProps = {
   barBackgroundColor?: string
   edge?: 'top' | 'bottom'
   onOpenGlobalSearch?: () => void
+  menu?: HomeMenu
 }
 
 /** A browser's window has no status bar above it, and more room. */
-export const WEB_DESKTOP_TOPBAR = {rowHeight: 48, logo: 36}
+export const WEB_DESKTOP_TOPBAR = {rowHeight: 48, logo: 36, button: 34}
 
 const MUTED = 'rgba(234, 242, 255, 0.78)'
 
@@ -89,6 +92,13 @@ export function TopBarView(props: TopBarViewProps) {
         {!isPhone && tabs}
         <View style={styles.end}>
           <AppDateTimeBadge shell={shell} homeTheme={homeTheme} color={isLight ? textColor : MUTED} />
+          {props.menu && (
+            <HomeMenuButtons
+              menu={props.menu}
+              homeSection={props.homeSection}
+              buttonSize={isDesk ? WEB_DESKTOP_TOPBAR.button : scaled(tier === 'tv' ? 36 : isPhone ? 32 : 30)}
+            />
+          )}
         </View>
       </View>
       {isPhone && <View style={[styles.secondRow, {minHeight: scaled(36)}]}>{tabs}</View>}

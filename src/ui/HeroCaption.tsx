@@ -81,9 +81,10 @@ export function HeroCaption(props: HeroCaptionProps) {
           accessibilityLabel={slide.playLabel}
           disabled={isPlayDisabled}
           onPress={props.onPlay}
-          style={[styles.play, {minWidth: pick(148, 168), minHeight: fitTv(44, shell)}]}
+          style={styles.play}
         >
-          <View style={styles.playContent}>
+          {/* The focus fills the control's own ground. */}
+          <View style={[styles.playContent, {minWidth: pick(148, 168), minHeight: fitTv(44, shell)}]}>
             <Icon name="play" size={pick(16, 18)} color="#0b0f19" />
             <Text style={[styles.playText, {fontSize: pick(15, 16)}]}>{slide.playLabel}</Text>
           </View>
@@ -116,13 +117,15 @@ const styles = StyleSheet.create({
   track: {height: 4, borderRadius: 2, overflow: 'hidden', backgroundColor: 'rgba(255, 255, 255, 0.28)'},
   watched: {height: '100%', backgroundColor: '#E50914'},
   disabled: {opacity: 0.45},
-  play: {
+  play: {borderRadius: 16},
+  playContent: {
+    flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'center',
+    gap: 8,
     borderRadius: 12,
     paddingHorizontal: 18,
     backgroundColor: '#f8fafc',
   },
-  playContent: {flexDirection: 'row', alignItems: 'center', gap: 8},
   playText: {color: '#0b0f19', fontWeight: '800'},
 })

@@ -332,7 +332,17 @@ const styles = StyleSheet.create({
     borderRadius: 10,
     borderWidth: 1,
   },
-  raisedInitials: {marginBottom: '18%'},
+  raisedInitials: {
+    position: 'absolute',
+    top: 8,
+    width: 'auto',
+    height: 'auto',
+    minHeight: 0,
+    flexDirection: 'row',
+    gap: 8,
+    paddingHorizontal: 12,
+    paddingVertical: 2,
+  },
   initialsText: {fontWeight: '800', letterSpacing: 1},
   star: {
     position: 'absolute',

@@ -1,20 +1,38 @@
 import {ModuleLauncherView} from '../../home/ModuleLauncherView'
 import type {LauncherModuleButton} from '../../theme/launcherModules'
-import {useShell} from '../../ui/shellContext'
 import type {SectionProps} from '../clientState.types'
+import {useLauncherActions} from '../useLauncherActions'
+import {useModulePreviewRows} from '../useModulePreviewRows'
 
 type LauncherProps = SectionProps & {moduleButtons: LauncherModuleButton[]}
 
 /** The home's own page. It stays while a section is open, out of sight. */
-export function Launcher({home, sections, styles, moduleButtons}: LauncherProps) {
+export function Launcher(props: LauncherProps) {
+  const {client, home, sections, shellCatalog, viewer, playback} = props
+  const isLauncherOpen = sections.homeSection === ''
+  const modulePreviewRows = useModulePreviewRows({
+    catalog: shellCatalog.catalog,
+    liveCategoriesJson: home.homeTheme.liveCategoriesJson,
+    apiBase: client.apiBase,
+    isLauncherOpen,
+  })
   return (
     <ModuleLauncherView
-      shell={useShell()}
-      styles={styles}
-      homeTheme={home.homeTheme}
-      moduleButtons={moduleButtons}
-      setHomeSection={sections.setHomeSection}
+      styles={props.styles}
+      apiBase={client.apiBase}
+      moduleButtons={props.moduleButtons}
+      modulePreviewRows={modulePreviewRows}
+      continueWatchingItems={playback.watching.launcherItems}
       maintenanceState={home.homeMaintenance}
+      isRefreshingLive={home.isRefreshingLive || home.pullRefreshing}
+      pullRefreshing={home.pullRefreshing}
+      onPullRefresh={home.onPullRefresh}
+      setHomeSection={sections.setHomeSection}
+      onLauncherItemPress={useLauncherActions(props)}
+      tvUsuarioLabel={viewer.tvUserLabel}
+      accessAuthType={viewer.companyAccessBootstrap?.authType ?? ''}
+      tvJwt={viewer.tvSessionJwt}
+      homeActive={isLauncherOpen}
     />
   )
 }

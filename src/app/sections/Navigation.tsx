@@ -1,26 +1,57 @@
+import {useState} from 'react'
+import {GlobalAppSearchModal} from '../../home/GlobalAppSearchModal'
+import {HomeSidebarNav} from '../../home/HomeSidebarNav'
+import type {HomeStyles} from '../../home/homeStyles'
 import {TopBarView} from '../../home/TopBarView'
 import type {LauncherModuleButton} from '../../theme/launcherModules'
 import {resolveNavBarColor} from '../../theme/themeColors'
 import {useShell} from '../../ui/shellContext'
 import type {ClientState} from '../clientState.types'
+import {useHomeMenu} from '../useHomeMenu'
+import {useLauncherActions} from '../useLauncherActions'
 
-type NavigationProps = ClientState & {moduleButtons: LauncherModuleButton[]}
+type NavigationProps = ClientState & {moduleButtons: LauncherModuleButton[]; styles: HomeStyles}
 
-/** The way between the sections, at the edge that the company chose. */
-export function Navigation({home, sections, frame, moduleButtons}: NavigationProps) {
+/** The way between the sections, at the edge that the company chose, and the search over all of them. */
+export function Navigation(props: NavigationProps) {
+  const {client, home, sections, frame, shellCatalog, playback, moduleButtons} = props
   const {homeTheme} = home
+  const {homeSection, setHomeSection} = sections
+  const shell = useShell()
+  const menu = useHomeMenu(props)
+  const openResult = useLauncherActions(props)
+  const [isSearchOpen, setIsSearchOpen] = useState(false)
+  if (isSearchOpen && homeSection !== '') setIsSearchOpen(false)
+  const onOpenGlobalSearch = () => setIsSearchOpen(true)
+
+  const {placement} = frame
   return (
-    <TopBarView
-      shell={useShell()}
-      homeTheme={homeTheme}
-      homeSection={sections.homeSection}
-      setHomeSection={sections.setHomeSection}
-      moduleButtons={moduleButtons}
-      tvRemote={frame.tvRemote}
-      mobileLandscapeCompact={frame.mobileLandscapeCompact}
-      topBarTopPadding={frame.topBarTopPadding}
-      barBackgroundColor={resolveNavBarColor(homeTheme)}
-      edge={frame.placement === 'bottom' ? 'bottom' : 'top'}
-    />
+    <>
+      {placement === 'left' || placement === 'right' ? (
+        <HomeSidebarNav
+          {...{placement, homeSection, setHomeSection, moduleButtons, menu, onOpenGlobalSearch}}
+          styles={props.styles}
+          topPadding={frame.topPadding}
+        />
+      ) : (
+        <TopBarView
+          {...{shell, homeTheme, homeSection, setHomeSection, moduleButtons, menu, onOpenGlobalSearch}}
+          tvRemote={frame.tvRemote}
+          mobileLandscapeCompact={frame.mobileLandscapeCompact}
+          topBarTopPadding={frame.topBarTopPadding}
+          barBackgroundColor={resolveNavBarColor(homeTheme)}
+          edge={placement}
+        />
+      )}
+      <GlobalAppSearchModal
+        visible={isSearchOpen && homeSection === ''}
+        onClose={() => setIsSearchOpen(false)}
+        catalog={shellCatalog.catalog}
+        historyItems={playback.watching.historyItems}
+        moduleAccess={shellCatalog.moduleAccess}
+        apiBase={client.apiBase}
+        onSelectResult={openResult}
+      />
+    </>
   )
 }

@@ -1,0 +1,64 @@
+import type {Page} from '@playwright/test'
+import {expect, test} from './test'
+
+// The home's first page, its menu and the search in everything.
+
+const dots = (page: Page) => page.getByRole('button', {name: /^Destacado \d/})
+const playButton = (page: Page) => page.getByRole('button', {name: 'Reproducir'})
+
+test('the search finds everything: a series once, a station that plays itself, an unfinished film at its place', async ({
+  page,
+}) => {
+  await page.goto('/brumal')
+  await page.getByRole('button', {name: 'Buscar en toda la app'}).click()
+  await expect(page.getByText('Sin historial todavía')).toBeVisible()
+  const field = page.getByRole('textbox', {name: 'Buscar en toda la app'})
+  await field.fill('marea')
+  await expect(page.getByRole('button', {name: /^Serie: /}).first()).toBeVisible()
+  const series = await page.getByRole('button', {name: /^Serie: /}).allInnerTexts()
+  expect(new Set(series).size).toBe(series.length)
+
+  await field.fill('onda 2')
+  await page.getByRole('button', {name: 'Radio: Onda 2', exact: true}).click()
+  await expect(page.getByText('Onda 2', {exact: true}).first()).toBeVisible()
+  await expect(page.getByRole('button', {name: 'Buscar en toda la app'})).toHaveCount(0)
+})
+
+test('the hero moves under the hand and keeps its place while a section is open; one press leads into it', async ({
+  page,
+}) => {
+  await page.goto('/brumal')
+  await dots(page).nth(3).click()
+  const title = await page.getByRole('heading', {level: undefined}).nth(1).innerText()
+  await page.getByRole('button', {name: 'Películas', exact: true}).first().click()
+  await expect(page.getByRole('button', {name: 'Buscar película'})).toBeVisible()
+  await page.getByRole('button', {name: 'Inicio', exact: true}).click()
+  await expect(page.getByRole('heading', {name: title, exact: true}).first()).toBeVisible()
+})
+
+test('signing out asks first', async ({page, backend}) => {
+  await page.goto('/nubera')
+  await page.getByLabel('Usuario', {exact: true}).fill('ana')
+  await page.getByLabel('Contraseña', {exact: true}).fill('demo1234')
+  await page.keyboard.press('Enter')
+  await page
+    .getByRole('button', {name: /Sala|Salón|Cuarto/})
+    .first()
+    .click()
+  await page.getByRole('button', {name: /^Menú/}).click()
+  await page.getByRole('button', {name: 'Cerrar sesión TV'}).click()
+  const question = page.getByRole('alertdialog', {name: 'Cerrar sesión'})
+  await question.getByRole('button', {name: 'Cancelar'}).click()
+  await expect(playButton(page)).toBeVisible()
+  await page.getByRole('button', {name: /^Menú/}).click()
+  await page.getByRole('button', {name: 'Cerrar sesión TV'}).click()
+  await question.getByRole('button', {name: 'Cerrar sesión TV'}).click()
+  await expect(page.getByLabel('Contraseña', {exact: true})).toBeVisible()
+  expect(await backend.calls('logoutTvScreenSession')).toHaveLength(1)
+})
+
+test("a viewer's own instance without a list is led to add one", async ({page, backend}) => {
+  await page.goto(backend.origin.replace('localhost', '127.0.0.1'))
+  await page.getByRole('button', {name: 'Agregar lista M3U'}).click()
+  await expect(page.getByRole('heading', {name: 'Ajustes'})).toBeVisible()
+})

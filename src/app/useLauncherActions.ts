@@ -1,0 +1,33 @@
+import type {ContinueWatchingRequest} from '../session/useContinueWatching'
+import type {CatalogChannel} from '../theme/catalogTypes'
+import type {ClientState} from './clientState.types'
+
+type LauncherItem = ContinueWatchingRequest & {channel?: CatalogChannel | null}
+
+/** What a card of the launcher or a hit of the search leads to. A module that is off opens nothing. */
+export function useLauncherActions({
+  sections,
+  live,
+  playback,
+  shellCatalog,
+}: Pick<ClientState, 'sections' | 'live' | 'playback' | 'shellCatalog'>) {
+  const {setHomeSection} = sections
+  const {watching} = playback
+  return (section: string, item: LauncherItem) => {
+    const name = section.trim()
+    const {channel} = item
+    if (name === 'continueWatching') return watching.onPlayContinueWatching(item)
+    if (name === 'movie' || name === 'series') {
+      if (!shellCatalog.moduleAccess[name]) return
+      return channel ? watching.playTitle(name, channel) : setHomeSection(name)
+    }
+    if (name === 'live' || name === 'radio') {
+      if (!shellCatalog.moduleAccess[name]) return
+      setHomeSection(name)
+      // By its stream: one that isn't in the section's list plays nothing.
+      if (channel) live.startChannel(channel)
+      return
+    }
+    if (name) setHomeSection(name)
+  }
+}

@@ -1,0 +1,34 @@
+import {useEffect, useState} from 'react'
+import type {ModulePreviewRows} from '../home/homeHero'
+import type {CatalogChannel} from '../theme/catalogTypes'
+import {scheduleIdleTask} from '../ui/scheduleIdleTask'
+import {buildModulePreviewRows} from './buildModulePreviewRows'
+
+const noRows: ModulePreviewRows = {topViewed: [], topMovies: [], topSeries: []}
+
+type PreviewInput = {
+  catalog: CatalogChannel[]
+  liveCategoriesJson?: string | null
+  apiBase: string
+  /** Out of sight its rows stay as they are. */
+  isLauncherOpen: boolean
+}
+
+/** The launcher's rows, made in an idle moment: its first picture waits for no catalog. */
+export function useModulePreviewRows({
+  catalog,
+  liveCategoriesJson,
+  apiBase,
+  isLauncherOpen,
+}: PreviewInput): ModulePreviewRows {
+  const [rows, setRows] = useState(noRows)
+  useEffect(() => {
+    if (!isLauncherOpen) return
+    const task = scheduleIdleTask(
+      () => setRows(buildModulePreviewRows(catalog, liveCategoriesJson, apiBase)),
+      {fallbackDelayMs: 120},
+    )
+    return task.cancel
+  }, [catalog, liveCategoriesJson, apiBase, isLauncherOpen])
+  return rows
+}

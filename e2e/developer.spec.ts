@@ -75,7 +75,7 @@ test('a company registered with impatient presses exists once, and its client op
     'Repetir contraseña': 'demo1234',
   })
 
-  await backend.next({on: 'addDeveloperClient', delayMs: 1500})
+  await backend.next({on: 'addDeveloperClient', delayMs: 8000})
   await register.dblclick()
   // Whoever looks around meanwhile frees no second press.
   await section(page, 'Lista de empresas').click()

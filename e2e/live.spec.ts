@@ -258,9 +258,8 @@ test('an impatient second OK leaves the chosen channel', async ({page}) => {
   await openSection(page, {isTv: true, live: 'TV en vivo'})
   const first = button(page, 'Canal 2').first()
   await first.focus()
-  await press(page, 'Enter')
-  await expect(page.getByText('CH 2', {exact: true})).toBeVisible()
-  await press(page, 'Enter')
+  // Both at once: on a busy machine a look between them would be a second's patience.
+  await Promise.all([page.keyboard.press('Enter'), page.keyboard.press('Enter')])
   await expectPlaying(page)
   await expectChannel(page, 2, 'Canal 2')
 })

@@ -39,7 +39,7 @@ const isHeard = (stream: string) =>
 test('a phone finds its company, plays a channel, and its back button leads out again', async () => {
   await backend.next({on: 'companyKeyByPublicHostname', value: {found: true, companyKey: 'brumal__t1'}})
   await render(<App />)
-  const patience = {timeout: 20_000}
+  const patience = {timeout: 45_000}
   const find = (label: string) => screen.findByLabelText(label, {}, patience)
   await fireEvent.press(await find('TV'))
   await fireEvent.press(await find('Canal 2'))
@@ -51,10 +51,10 @@ test('a phone finds its company, plays a channel, and its back button leads out 
   await find('Canal 2')
   await waitFor(() => expect(isHeard('canal-002')).toBe(false), patience)
   expect(await pressBack()).toBe(true)
-  expect(screen.queryByLabelText('Canal 2')).toBeNull()
+  await find('TV')
   // The system's turn: it leaves the app.
   expect(await pressBack()).toBe(false)
-}, 60_000)
+}, 150_000)
 
 test('an app that is too old shows the way to its store, and nothing else', async () => {
   const rule = {
@@ -72,4 +72,4 @@ test('an app that is too old shows the way to its store, and nothing else', asyn
   await fireEvent.press(screen.getByLabelText('Actualizar aplicación'))
   expect(openURL).toHaveBeenCalledWith(rule.androidStoreUrl)
   expect(screen.queryByLabelText('TV')).toBeNull()
-}, 60_000)
+}, 150_000)

@@ -258,8 +258,22 @@ test('an impatient second OK leaves the chosen channel', async ({page}) => {
   await openSection(page, {isTv: true, live: 'TV en vivo'})
   const first = button(page, 'Canal 2').first()
   await first.focus()
-  // Both at once: on a busy machine a look between them would be a second's patience.
-  await Promise.all([page.keyboard.press('Enter'), page.keyboard.press('Enter')])
+  // Once the focus has moved, the page's clock stands 300 ms later: a busy machine can't turn the second press into a late one.
+  await page.evaluate(() => {
+    const readClock = Date.now
+    const holdClock = ({target}: FocusEvent) => {
+      if ((target as Element).getAttribute('aria-label') !== 'Canal siguiente') return
+      removeEventListener('focusin', holdClock)
+      const held = readClock() + 300
+      Date.now = () => held
+      addEventListener('clock-goes-on', () => (Date.now = readClock))
+    }
+    addEventListener('focusin', holdClock)
+  })
+  await press(page, 'Enter')
+  await expect(button(page, 'Canal siguiente')).toBeFocused()
+  await press(page, 'Enter')
+  await page.evaluate(() => dispatchEvent(new Event('clock-goes-on')))
   await expectPlaying(page)
   await expectChannel(page, 2, 'Canal 2')
 })

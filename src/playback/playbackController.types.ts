@@ -19,6 +19,11 @@ export type PlaybackControllerInput = {
   catalogDurationSec?: number
   /** Where this stream begins. Held until its first picture, then sought once; a change of stream drops it. */
   startPositionMillis?: number
+  /**
+   * Plays by these URLs alone, in place of the ways that would be planned. Whoever names them also ends what the
+   * backend holds open for them.
+   */
+  transports?: readonly string[]
   streamApiBase?: string
   playbackStreamHeaders?: StreamRequestContext
   streamReconnectDelaySec?: number

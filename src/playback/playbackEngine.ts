@@ -197,11 +197,18 @@ export class PlaybackEngine {
     const input = this.#input
     const streamUrl = input.playbackUrl.trim()
     const {isBackendReachable} = this.#state
-    const {streamApiBase, playbackStreamHeaders} = input
-    const key = JSON.stringify([streamUrl, streamApiBase, playbackStreamHeaders, isBackendReachable])
+    const {transports, streamApiBase, playbackStreamHeaders} = input
+    const key = JSON.stringify([
+      streamUrl,
+      transports,
+      streamApiBase,
+      playbackStreamHeaders,
+      isBackendReachable,
+    ])
     if (key !== this.#chain.key) {
-      const urls = streamUrl ? buildTransportChain(streamUrl, input, isBackendReachable) : []
-      this.#chain = {key, urls, startIndex: resolveCachedTransportIndex(streamUrl, urls)}
+      const plan = () => (streamUrl ? buildTransportChain(streamUrl, input, isBackendReachable) : [])
+      const urls = transports ? [...transports] : plan()
+      this.#chain = {key, urls, startIndex: transports ? 0 : resolveCachedTransportIndex(streamUrl, urls)}
       noteTransport('cadena', {
         steps: urls.map((url, index) => describeTransportStep(url, index, urls.length)),
       })
@@ -307,7 +314,7 @@ export class PlaybackEngine {
   async #end(ending: OpenedStream | null, before: Playback) {
     const cleared = atomicReplaceNativeSource(this.player, null)
     releaseAllStreamConnectionLingers()
-    if (!ending) return cleared
+    if (!ending || this.#input.transports) return cleared
 
     const {url, streamUrl} = ending
     log.info(`[VLC-KILL] Cierre forzado: ${url}`)

@@ -1,7 +1,36 @@
 import {resolveDeveloperBackendOrigin} from '../../session/fetchDeveloperPlaybackTransports'
 import {callDeveloperPath, readDeveloperPath, runDeveloperPath} from './rest'
 
-export type HealthProbeResult = Record<string, unknown> & {streamUrl?: string; name?: string}
+/** What the prober found in a stream, in its own words. */
+export type HealthProbeRecord = {
+  codec_video?: string | null
+  codec_audio?: string | null
+  resolution?: string | null
+  fps?: string | null
+  bitrate?: string | null
+  /** The container, such as "hls". */
+  kind?: string | null
+  perfil?: string | null
+  pix_fmt?: string | null
+  error_msg?: string | null
+  /** "error_ffmpeg" when the stream couldn't be read. */
+  probe_status?: string | null
+  ms?: number | null
+  httpStatus?: number | null
+}
+
+/** One probed stream. */
+export type HealthProbeResult = {
+  name?: string | null
+  streamUrl?: string | null
+  /** "live" when missing. */
+  streamType?: string | null
+  groupTitle?: string | null
+  logo?: string | null
+  logoUrl?: string | null
+  status: 'ok' | 'fail' | 'degraded'
+  probe?: HealthProbeRecord | null
+}
 
 /** One run of the backend over a company's streams. */
 export type HealthProbeJob = {
@@ -63,7 +92,43 @@ export type WatchdogLog = {
   scope?: string
   intervalMinutes?: number
   lastRunAt?: string | null
-  runs?: Record<string, unknown>[]
+  /** Newest first. */
+  runs?: WatchdogRun[]
+}
+
+type WatchdogCounts = {
+  checked?: number
+  ok?: number
+  /** Newly taken out, and put back. */
+  downNew?: number
+  recovered?: number
+  /** Timed out; they stay. */
+  degraded?: number
+}
+
+export type WatchdogRun = {
+  id: string | number
+  startedAt?: string | null
+  /** "manual", or by itself. */
+  triggeredBy?: string | null
+  durationMs?: number | null
+  error?: string | null
+  scopeLabel?: string | null
+  companiesChecked?: number
+  companiesRegistered?: number
+  totals?: WatchdogCounts | null
+  companies?: WatchdogCompanyResult[] | null
+}
+
+export type WatchdogCompanyResult = WatchdogCounts & {
+  companyKey: string
+  name?: string | null
+  /** Streams of the probed kinds, and of all. */
+  catalogTotal?: number
+  catalogUnfiltered?: number
+  note?: string | null
+  downNames?: string[] | null
+  recoveredNames?: string[] | null
 }
 
 /** The operator's word on one stream: how it plays, or "hidden". */

@@ -1,4 +1,4 @@
-import type {Locator, Page, Route} from '@playwright/test'
+import type {Frame, Locator, Page, Route} from '@playwright/test'
 import {expect, test} from './test'
 
 const field = (page: Page, name: string) => page.getByRole('textbox', {name, exact: true})
@@ -98,4 +98,55 @@ test('colours typed key by key, a logo and what is typed during a save are all t
     page.evaluate(() => document.documentElement.style.getPropertyValue('--tovix-primary'))
   await expect.poll(readPrimary).toBe('#7a1fa2')
   expect((await backend.calls('guardarTemaEmpresa')).length).toBe(3)
+})
+
+test('the preview follows what is typed, and no other tab does', async ({page, backend}) => {
+  await page.setViewportSize({width: 1440, height: 900})
+  await signIn(page)
+  await expect(field(page, 'Nombre de la aplicación')).toHaveValue('Brumal TV')
+  const viewer = await page.context().newPage()
+  await viewer.goto('/brumal')
+  const readLook = (shown: Page | Frame) =>
+    shown.evaluate(() => [
+      document.querySelector('[role="banner"], header')?.textContent?.match(/\w+ TV/)?.[0],
+      document.documentElement.style.getPropertyValue('--tovix-primary'),
+    ])
+  await expect.poll(() => readLook(viewer)).toEqual(['Brumal TV', expect.stringMatching(/^#/)])
+  const saved = await readLook(viewer)
+
+  await page.getByRole('radio', {name: 'App completa'}).click()
+  const element = await page.getByTitle('Vista previa App TV').elementHandle()
+  const preview = await element?.contentFrame()
+  if (!preview) throw new Error('The preview shows no page.')
+  // Nothing that the page in it does takes the keys from the editor.
+  await typeAnew(field(page, 'Nombre de la aplicación'), 'Marea TV')
+  await expect.poll(() => readLook(preview)).toEqual(['Marea TV', saved[1]])
+  await preview.evaluate(() => Object.assign(window, {isSamePage: true}))
+  await typeAnew(field(page, 'Color principal de la app'), '#7a1fa2')
+  await expect.poll(() => readLook(preview)).toEqual(['Marea TV', '#7a1fa2'])
+  expect(await preview.evaluate(() => 'isSamePage' in window)).toBe(true)
+  await expect(field(page, 'Nombre de la aplicación')).toHaveValue('Marea TV')
+
+  await preview.evaluate(() => location.reload())
+  await preview.waitForFunction(() => !('isSamePage' in window))
+  await expect.poll(() => readLook(preview)).toEqual(['Marea TV', '#7a1fa2'])
+  expect(await readLook(viewer)).toEqual(saved)
+  await viewer.reload()
+  await expect.poll(() => readLook(viewer)).toEqual(saved)
+
+  await button(page, 'Restablecer cambios').click()
+  await page.getByRole('alertdialog').getByRole('button', {name: 'Restablecer'}).click()
+  await expect.poll(() => readLook(preview)).toEqual(saved)
+  expect(await backend.calls('guardarTemaEmpresa')).toEqual([])
+
+  await button(page, 'Eliminar personalización').first().click()
+  await page.getByRole('alertdialog').getByRole('button', {name: 'Borrar'}).click()
+  await acceptAnswer(page, 'La vista previa muestra el tema por defecto')
+  await expect.poll(async () => (await readLook(preview))[1]).toBe('#000000')
+
+  const countDrafts = () =>
+    page.evaluate(() => Object.keys(localStorage).filter(key => key.startsWith('tovix_theme_draft_')).length)
+  expect(await countDrafts()).toBeGreaterThan(0)
+  await page.getByRole('radio', {name: 'Reproductor'}).click()
+  await expect.poll(countDrafts).toBe(0)
 })

@@ -41,13 +41,15 @@ export function SignedInPanel({config, onSave, onCancel, ...session}: SignedInPa
 
   const [unsavedMaintenance, setUnsavedMaintenance] = useState<boolean | null>(null)
   const sections = listPanelSections(t, hasLoginMode)
+  const geoStatus = access.isError ? null : (access.data ?? null)
   const panel: PanelContext = {
     ...session,
     companyKey,
     config,
     navigation,
-    geoStatus: access.isError ? null : (access.data ?? null),
+    geoStatus,
     refreshGeoStatus,
+    hasGeofencing: Boolean(company.geofencingIpActivo || geoStatus?.geofencingEnabled),
     hasLoginMode,
     unsavedMaintenance,
     setUnsavedMaintenance,

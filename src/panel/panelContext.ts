@@ -19,6 +19,8 @@ export type PanelContext = {
   /** What the access rules say of this very network; null when they weren't asked or didn't answer. */
   geoStatus: TvAccessEvaluation | null
   refreshGeoStatus: () => Promise<unknown>
+  /** Viewers of other networks than the company's own are kept out. */
+  hasGeofencing: boolean
   /** Viewers sign in with a user name. */
   hasLoginMode: boolean
   /** Where the administrator put the switch of the maintenance mode since it was last saved; null: left alone. */

@@ -323,7 +323,9 @@ export function AuthLoginScreen({
                 styles.submit,
                 {backgroundColor: palette.submitBtn || accent},
                 isTv && focused === 'submit' && styles.tvSubmitFocused,
-                (!canSubmit || isHelpOpen) && {backgroundColor: look.disabledSubmit, opacity: 0.55},
+                // A picture of the form shows the colour that a viewer's filled-in one will have.
+                (!canSubmit || isHelpOpen) &&
+                  !previewMode && {backgroundColor: look.disabledSubmit, opacity: 0.55},
               ]}
             >
               {loading ? (

@@ -1,5 +1,6 @@
 import {log} from '../../config/log'
 import {resolvePanelCompanyKey} from '../../config/resolvePanelCompanyKey'
+import type {ShownPage} from '../../platform/PageFrame.types'
 import type {ModuleSwitches, TemaEmpresa} from '../../theme/homeTheme'
 import {listOversizedImages} from '../../theme/listOversizedImages'
 import {clearThemeDraftForCompany, readPersistedTheme, writePersistedTheme} from '../../theme/themeStorage'
@@ -19,7 +20,7 @@ import {
 } from './lookState'
 import {preparePanelLogoForSave} from './panelLogo'
 import {readReconnectDelay} from './readReconnectDelay'
-import {type PreviewFrame, sendThemeDraft} from './sendThemeDraft'
+import {sendThemeDraft} from './sendThemeDraft'
 import {type ThemeFieldName, type ThemePatch, writeThemeForm} from './themeForm'
 import {
   joinThemeLabels,
@@ -54,18 +55,21 @@ export type LookView = LookState & {
   loading: boolean
 }
 
+/** A draft may hold whole pictures: it isn't written anew for each key of a fast typist. */
+const DRAFT_REST_MS = 80
+
 const STILL_LOADING = 'Aún se está cargando la configuración desde el servidor.'
 
 /** One company's look while it is signed in: carries out what `lookState` decides. */
 export class LookStore {
-  /** Where the web app shows what isn't saved yet. */
-  readonly previewIframeRef: {current: PreviewFrame | null} = {current: null}
   #host: LookHost
   #view: LookView
   #listeners = new Set<() => void>()
   #isOpen = true
   #loadsUnderWay = 0
   #turn: Promise<unknown> = Promise.resolve()
+  #preview: ShownPage | null = null
+  #draftTimer: ReturnType<typeof setTimeout> | undefined
 
   constructor(host: LookHost) {
     this.#host = host
@@ -89,6 +93,15 @@ export class LookStore {
       this.#isOpen = false
     }
   }
+
+  /** The frame in which the web app shows what isn't saved yet. The draft is kept only as long as the frame. */
+  previewIframeRef = (frame: ShownPage | null) => {
+    this.#preview = frame
+    clearThemeDraftForCompany(this.#host.company)
+    this.#sendDraft()
+  }
+  /** The page in the frame may have read the draft before this panel had the look. */
+  onPreviewIframeLoad = () => this.#sendDraft()
 
   edit = (change: LookChange) => this.#show(editLook(this.#view, change))
   patchTheme = (themeForm: ThemePatch) => this.edit({themeForm})
@@ -170,7 +183,7 @@ export class LookStore {
     if (!this.#view.isLoaded && !this.#view.temaActual) return this.#askToWait()
     const reset = () => {
       this.#show(resetLook(this.#view))
-      sendThemeDraft(this.#host.company, this.#view.edited, this.previewIframeRef.current)
+      sendThemeDraft(this.#host.company, this.#view.edited, this.#preview)
     }
     this.#tell(
       '¿Restablecer cambios?',
@@ -283,8 +296,19 @@ export class LookStore {
     if (this.#isOpen) appAlert(title, message, buttons)
   }
 
+  #sendDraft() {
+    clearTimeout(this.#draftTimer)
+    if (this.#preview && this.#view.isLoaded)
+      sendThemeDraft(this.#host.company, this.#view.edited, this.#preview)
+  }
+
   #show(change: Partial<LookView>) {
+    const {edited} = this.#view
     this.#view = {...this.#view, ...change}
+    if (this.#preview && edited !== this.#view.edited) {
+      clearTimeout(this.#draftTimer)
+      this.#draftTimer = setTimeout(() => this.#sendDraft(), DRAFT_REST_MS)
+    }
     for (const listener of this.#listeners) listener()
   }
 }

@@ -71,5 +71,6 @@ export function useLookStore() {
     onResetPersonalization: store.resetPersonalizationFromSaved,
     onCatalogSynced: store.loadThemeSummary,
     previewIframeRef: store.previewIframeRef,
+    onPreviewIframeLoad: store.onPreviewIframeLoad,
   }
 }

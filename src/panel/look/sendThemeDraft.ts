@@ -1,16 +1,12 @@
+import type {ShownPage} from '../../platform/PageFrame.types'
 import {readPageAddress} from '../../platform/pageAddress'
 import {buildPanelThemeDraft, TOVIX_THEME_DRAFT_MESSAGE} from '../../theme/buildPanelThemeDraft'
 import {writeThemeDraftForCompany} from '../../theme/themeStorage'
 import type {Client} from '../companyOperations'
 import type {Personalization} from './lookState'
 
-/** The part of a page's frame that takes messages. */
-export type PreviewFrame = {
-  contentWindow?: {postMessage: (message: unknown, origin: string) => void} | null
-}
-
 /** Shows the company's web app in the panel's frame what isn't saved yet. */
-export function sendThemeDraft(company: Client, look: Personalization, frame?: PreviewFrame | null): void {
+export function sendThemeDraft(company: Client, look: Personalization, frame?: ShownPage | null): void {
   writeThemeDraftForCompany(company, buildPanelThemeDraft(look.themeForm, look.mensaje, company))
   const page = readPageAddress()
   const companyKey = company.companyToken || company.clientKey

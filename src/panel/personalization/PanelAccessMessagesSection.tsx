@@ -85,10 +85,9 @@ const geofenceTexts: LookFold<AccessScreensForm> = {
 }
 
 export function PanelAccessMessagesSection() {
-  const {company, geoStatus} = usePanel()
+  const {hasGeofencing} = usePanel()
   const {themeForm} = useLookStore()
   const access = useLookBlock('accessScreens')
-  const hasGeofencing = Boolean(company.geofencingIpActivo || geoStatus?.geofencingEnabled)
   const hasMainLogo = Boolean(pickLogoUrl(themeForm.logoUrl))
   const {primary} = resolveThemePaletteForAccess(themeForm)
   const themeColors = access.values.inheritThemeColors && <ThemeColorHint />

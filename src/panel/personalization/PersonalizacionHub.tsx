@@ -13,6 +13,7 @@ import {PanelLoginThemeSection} from './PanelLoginThemeSection'
 import {PanelPlayerUiThemeSection} from './PanelPlayerUiThemeSection'
 import {PanelSplashThemeSection} from './PanelSplashThemeSection'
 import {PanelVisualThemeSection} from './PanelVisualThemeSection'
+import {PersonalizacionLivePreview} from './PersonalizacionLivePreview'
 import {PersonalizacionSubNav} from './PersonalizacionSubNav'
 import {ReconnectDelayCard} from './ReconnectDelayCard'
 import {SaveCategoriesCard, SaveMessagesCard} from './SaveLookCard'
@@ -56,6 +57,7 @@ export function PersonalizacionHub() {
       {editors[active].map((Editor, index) => (
         <Editor key={`${active}-${index}`} />
       ))}
+      <PersonalizacionLivePreview kind={active} />
     </View>
   )
 }

@@ -1,0 +1,3 @@
+import type {PageFrameComponent} from './PageFrame.types'
+
+export const PageFrame: PageFrameComponent = () => null

@@ -11,7 +11,7 @@ import {
   validate,
 } from 'graphql'
 import {olderBackendFault} from './olderBackend'
-import {type Call, refuse} from './operations/call'
+import type {Call} from './operations/call'
 import {operations} from './operations/operations'
 
 interface GraphqlRequest {
@@ -58,15 +58,6 @@ function checkDocument(query: string): GraphqlDocument {
   }
 }
 
-function makeRootValue(): Record<string, unknown> {
-  const schema = getSchema()
-  const fields = {...schema.getQueryType()?.getFields(), ...schema.getMutationType()?.getFields()}
-  const missing = (name: string) => () => refuse(`El servidor local aún no ofrece «${name}».`)
-  return {...Object.fromEntries(Object.keys(fields).map(name => [name, missing(name)])), ...operations}
-}
-
-let rootValue: Record<string, unknown> | undefined
-
 type AnswerError = {message: string; extensions?: Record<string, unknown>}
 
 export const errorAnswer = (errors: readonly AnswerError[]) =>
@@ -97,11 +88,10 @@ export async function answerGraphql(
     state.largeAnswers.clear()
   }
 
-  rootValue ??= makeRootValue()
   const result = await execute({
     schema: getSchema(),
     document,
-    rootValue: {...rootValue, ...values},
+    rootValue: {...operations, ...values},
     contextValue: call,
     variableValues: variables,
   })

@@ -1,8 +1,18 @@
 /** @jest-environment node */
-import {mkdtempSync, writeFileSync} from 'node:fs'
+import {mkdtempSync, readFileSync, writeFileSync} from 'node:fs'
 import {request as httpRequest} from 'node:http'
 import {tmpdir} from 'node:os'
 import {join} from 'node:path'
+import {
+  buildSchema,
+  type GraphQLArgument,
+  getNamedType,
+  getNullableType,
+  isListType,
+  isObjectType,
+  isRequiredArgument,
+} from 'graphql'
+import {operations} from './operations/operations'
 import {type Backend, startBackend} from './startBackend'
 
 const webFolder = mkdtempSync(join(tmpdir(), 'web-'))
@@ -249,6 +259,66 @@ test('a published catalogue counts what will play apart from what is hidden', as
   const body = {companyKey: 'brumal', applyValidatedCatalog: true, kinds: ['live'], items}
   const {text} = await send('POST', '/developer/playback-transports', body)
   expect(JSON.parse(text)).toEqual({ok: true, saved: 2, hidden: 1})
+})
+
+test('a company’s last finished probe can be summed up', async () => {
+  const read = async (companyKey: string) =>
+    JSON.parse((await send('GET', `/developer/probe/summary?companyKey=${companyKey}`)).text)
+  const probe = {companyKey: 'brumal', kinds: ['live'], limit: 5}
+  await send('POST', '/developer/probe/start', probe)
+  expect(await read('brumal__t1')).toEqual({ok: true, summary: null})
+  const inASecond = jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 2000)
+  expect((await read('brumal__t1')).summary).toMatchObject({total: 5, ok: 5, liveOk: 5})
+  expect(await read('nubera')).toEqual({ok: true, summary: null})
+  inASecond.mockRestore()
+})
+
+test('every operation of the schema has an answer', async () => {
+  const schema = buildSchema(readFileSync(join(__dirname, 'schema.graphql'), 'utf8'))
+  const made: Record<string, unknown> = {Int: 1, Boolean: true}
+  const makeArgument = ({name, type}: GraphQLArgument) => {
+    if (isListType(getNullableType(type))) return `${name}: []`
+    const isKey = /^(companyKey|clientKey)$/.test(name)
+    return `${name}: ${made[getNamedType(type).name] ?? JSON.stringify(isKey ? 'brumal' : 'x')}`
+  }
+  const kinds = {query: schema.getQueryType(), mutation: schema.getMutationType()}
+  const unanswered: unknown[] = []
+  for (const [kind, root] of Object.entries(kinds)) {
+    for (const {name, args, type} of Object.values(root!.getFields())) {
+      const needed = args.filter(isRequiredArgument).map(makeArgument).join(', ')
+      const fields = isObjectType(getNamedType(type)) ? '{ __typename }' : ''
+      const {errors} = await ask(`${kind} { ${name}${needed && `(${needed})`} ${fields} }`)
+      // A rule's refusal is an answer; what breaks, or isn't there, speaks English or says nothing.
+      if (!(name in operations) || /\b(is|of|not|cannot)\b/i.test(errors?.[0].message)) {
+        unanswered.push([name, errors])
+      }
+    }
+  }
+  expect(unanswered).toEqual([])
+})
+
+test('plays are counted, and the users that a company serves come in once', async () => {
+  const users = [{client_id: 'a', name: 'Ana'}, {client_id: 'b'}]
+  const serve = async (url: string) =>
+    url.endsWith('/users') ? {ok: true, status: 200, json: async () => users} : {ok: false, status: 404}
+  const served = jest.spyOn(global, 'fetch').mockImplementation(serve as unknown as typeof fetch)
+  const {data} = await ask(`mutation {
+    registrarUsoCanal(companyKey: "vacia", nombreCanal: "Canal 7", incremento: 2) { totalReproducciones }
+    saveCompanyJsonUsersApi(companyKey: "vacia", jsonUrl: "http://crm/users") { active }
+    first: syncCompanyJsonUsersApi(companyKey: "vacia") { ok created skipped }
+    again: syncCompanyJsonUsersApi(companyKey: "vacia") { ok created skipped }
+    saveDeveloperCrmIntegration(companyKey: "vacia", outboundValidateUrl: "http://crm/validate") { active }
+    testDeveloperCrmConnection(companyKey: "vacia") { ok message statusCode }
+  }`)
+  served.mockRestore()
+  expect(data).toMatchObject({
+    registrarUsoCanal: {totalReproducciones: 2},
+    first: {ok: true, created: 2, skipped: 0},
+    again: {ok: true, created: 0, skipped: 2},
+    testDeveloperCrmConnection: {ok: false, message: 'La URL respondió HTTP 404.', statusCode: 404},
+  })
+  const top = await ask('{ estadisticasCanalesEmpresa(companyKey: "vacia") { nombreCanal } }')
+  expect(top.data.estadisticasCanalesEmpresa).toEqual([{nombreCanal: 'Canal 7'}])
 })
 
 test('both lists of companies tell the same number of plays', async () => {

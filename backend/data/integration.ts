@@ -112,6 +112,28 @@ export async function fetchCrmUsers(url: string, authorization: string): Promise
   }
 }
 
+/** Asks one of the two addresses under which the CRM answers this system. */
+export async function tryCrm({integration}: Company, kind: 'validate' | 'customers') {
+  const {
+    outboundValidateUrl,
+    outboundCustomersUrl,
+    outboundAuthHeader,
+    outboundAuthValue,
+    outboundTimeoutMs,
+  } = integration?.crm ?? {}
+  const url = kind === 'customers' ? outboundCustomersUrl : outboundValidateUrl
+  if (!url) return {ok: false, message: 'La empresa no tiene configurada esa URL del CRM.', statusCode: null}
+  try {
+    const {ok, status} = await fetch(String(url), {
+      headers: {[String(outboundAuthHeader || 'Authorization')]: String(outboundAuthValue ?? '')},
+      signal: AbortSignal.timeout(Number(outboundTimeoutMs) || 15_000),
+    })
+    return {ok, message: ok ? null : `La URL respondió HTTP ${status}.`, statusCode: status}
+  } catch {
+    return {ok: false, message: 'La URL no responde.', statusCode: null}
+  }
+}
+
 /** Customers are found again by the id that the CRM gives them. */
 export function importClients(company: Company, clients: CrmClient[]) {
   const counts = {importados: 0, actualizados: 0}

@@ -27,7 +27,7 @@ export interface WatchdogRun {
 export interface Console {
   requests: StreamRequest[]
   watchdog: {enabled: boolean; scope: string; runs: WatchdogRun[]}
-  probes: Map<string, {startedAtMs: number; job: Record<string, unknown>}>
+  probes: Map<string, {startedAtMs: number; companyKey: string; job: Record<string, unknown>}>
   /** Published playlists by file name. */
   labLists: Map<string, string>
 }

@@ -8,6 +8,7 @@ import {
   importClients,
   jsonUsersAnswer,
   openIntegration,
+  tryCrm,
 } from '../data/integration'
 import {findCompany} from '../data/state'
 import {type Call, refuse, requireCompany} from './call'
@@ -29,6 +30,23 @@ interface ClientImport extends ByCompany {
 const previewed = 5
 
 export const crmOperations = {
+  developerCrmIntegration({companyKey}: ByCompany, {state}: Call) {
+    const company = findCompany(state, companyKey)
+    return company && crmAnswer(state, company)
+  },
+
+  /** Nothing stands behind the webhook's address, so nothing was ever received. */
+  developerCrmWebhookLogs: () => [],
+
+  companyJsonUsersApiConfig({companyKey}: ByCompany, {state}: Call) {
+    const company = findCompany(state, companyKey)
+    return company && jsonUsersAnswer(company)
+  },
+
+  testDeveloperCrmConnection({companyKey, testKind}: ByCompany & {testKind?: string | null}, {state}: Call) {
+    return tryCrm(requireCompany(state, companyKey), testKind === 'customers' ? 'customers' : 'validate')
+  },
+
   companyIntegrationApiBundle({companyKey}: ByCompany, {state}: Call) {
     const company = findCompany(state, companyKey)
     return company && bundleAnswer(state, company)
@@ -96,6 +114,19 @@ export const crmOperations = {
       previewClients: clients.slice(0, previewed),
       missingFields: [],
     }
+  },
+
+  async syncCompanyJsonUsersApi({companyKey}: ByCompany, {state}: Call) {
+    const company = requireCompany(state, companyKey)
+    const {jsonUrl, authHeaderValue} = company.integration?.json ?? {}
+    const {statusCode, clients, error} = await fetchCrmUsers(
+      String(jsonUrl ?? ''),
+      String(authHeaderValue ?? ''),
+    )
+    const {importados: created, actualizados: updated} = importClients(company, clients)
+    const synced = created + updated
+    const skipped = clients.length - synced
+    return {ok: !error, message: error, statusCode, synced, created, updated, skipped}
   },
 
   async importCompanyCrmClients({companyKey, jsonUrl, bearerToken, clientes}: ClientImport, {state}: Call) {

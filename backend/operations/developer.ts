@@ -181,6 +181,18 @@ export const developerOperations = {
     }
   },
 
+  upsertDeveloperChannelLogoCatalog({entries}: {entries: LogoByName[]}, {state}: Call) {
+    for (const logo of entries) shareLogo(state, logo)
+    return {ok: true, matchedCount: 0, updatedCount: 0, catalogSavedCount: entries.length}
+  },
+
+  deleteDeveloperChannelLogoCatalog({id}: {id: number}, {state}: Call) {
+    const kept = state.sharedLogos.filter(logo => logo.id !== id)
+    const isFound = kept.length < state.sharedLogos.length
+    state.sharedLogos = kept
+    return isFound
+  },
+
   applyDeveloperChannelLogoCatalog(
     {companyKey, onlyEmpty}: ByCompany & {onlyEmpty?: boolean | null},
     {state}: Call,

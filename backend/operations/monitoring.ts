@@ -2,7 +2,7 @@ import type {Company, DeviceSession} from '../data/company.types'
 import {allowedScreensOf, isActive} from '../data/deviceRules'
 import {findCompany, nowIso} from '../data/state'
 import {channelRows, contentRows, countDistinct, kindRows, playsSince} from '../data/usage'
-import type {Call} from './call'
+import {type Call, requireCompany} from './call'
 
 const nowMs = 3 * 60_000
 const maxRows = 10
@@ -14,6 +14,9 @@ interface ConnectionRow {
   channelName: string | null
   iptvActiveCons?: number
 }
+
+type ContentQuestion = {days?: number | null; limit?: number | null}
+type ChannelUse = {companyKey: string; nombreCanal: string; incremento?: number | null}
 
 const findLogin = (company: Company, name: string | null) =>
   company.logins.find(({usuarioCi}) => usuarioCi.toLowerCase() === name?.toLowerCase())
@@ -85,6 +88,35 @@ function summarize(company: Company, rows: ConnectionRow[]) {
 }
 
 export const monitoringOperations = {
+  estadisticasCanalesEmpresa(
+    {companyKey, limit}: {companyKey: string; limit?: number | null},
+    {state}: Call,
+  ) {
+    const company = findCompany(state, companyKey)
+    return company ? channelRows(company, company.plays).slice(0, limit ?? undefined) : []
+  },
+
+  topVodEmpresa(
+    {companyKey, contentKind, days, limit}: ContentQuestion & {companyKey: string; contentKind: string},
+    {state}: Call,
+  ) {
+    const company = findCompany(state, companyKey)
+    return company
+      ? contentRows(playsSince(company, days ?? 7), contentKind).slice(0, limit ?? undefined)
+      : []
+  },
+
+  registrarUsoCanal({companyKey, nombreCanal, incremento}: ChannelUse, {state}: Call) {
+    const company = requireCompany(state, companyKey)
+    const title = nombreCanal.trim()
+    const play = {tunedIn: true, deviceId: 'contador', usuarioCi: null, contentKind: 'live', title}
+    const count = Math.min(Math.max(incremento ?? 1, 0), 1000)
+    for (let number = 0; number < count; number++) {
+      company.plays.push({...play, streamKey: '', atMs: Date.now(), seconds: 0, durationSec: null})
+    }
+    return channelRows(company, company.plays).find(({nombreCanal: known}) => known === title)
+  },
+
   panelLiveConnections(
     {companyKey, includeIptv}: {companyKey: string; includeIptv?: boolean | null},
     {state}: Call,

@@ -11,7 +11,7 @@ import {screenOperations} from './screens'
 import {serviceOperations} from './services'
 import {viewerOperations} from './viewer'
 
-/** Answers of the schema's operations. One that is missing here answers that it isn't built yet. */
+/** The answers of the schema's operations, all of them. */
 export const operations = {
   ...homeOperations,
   ...accessOperations,

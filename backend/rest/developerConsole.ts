@@ -4,7 +4,7 @@ import {findCompany, nowIso, type State} from '../data/state'
 import {json, notFound, type Reply, text} from '../reply'
 import {slugOf} from '../source/entryMakers'
 import {answerPins} from './playbackPins'
-import {readProbe, startProbe} from './probes'
+import {readProbe, readProbeSummary, startProbe} from './probes'
 import type {RestAnswer, RestRequest} from './rest.types'
 
 /** Two callers read no body under any other status. */
@@ -107,6 +107,8 @@ export const answerDeveloperConsole: RestAnswer = request => {
       return terminateConnections(request)
     case 'POST /probe/start':
       return startProbe(request)
+    case 'GET /probe/summary':
+      return readProbeSummary(request)
     case 'GET /watchdog/log':
       return readWatchdog(request)
     case 'POST /watchdog/run':

@@ -80,7 +80,7 @@ export function startProbe({body, url, state}: RestRequest): Reply {
     },
     alerts: fail ? [alert] : [],
   }
-  state.console.probes.set(job.id, {startedAtMs: Date.now(), job})
+  state.console.probes.set(job.id, {startedAtMs: Date.now(), companyKey: company.companyToken, job})
   return json({ok: true, job: unfinished(job)})
 }
 
@@ -89,11 +89,23 @@ function unfinished(job: Record<string, unknown>) {
   return {...job, status: 'running', checked: 0, results: [], summary, alerts: []}
 }
 
+const isDone = ({startedAtMs}: {startedAtMs: number}) => Date.now() - startedAtMs >= probeMs
+
+/** Of the last finished probe: of the named company, or of any. */
+export function readProbeSummary({url, state}: RestRequest): Reply {
+  const companyKey = url.searchParams.get('companyKey')
+  const company = findCompany(state, companyKey)
+  if (companyKey && !company) return json({ok: false, error: 'Empresa no encontrada'})
+  const last = Array.from(state.console.probes.values())
+    .filter(probe => isDone(probe) && (!company || probe.companyKey === company.companyToken))
+    .at(-1)
+  return json({ok: true, summary: last?.job.summary ?? null})
+}
+
 export function readProbe({path, state}: RestRequest): Reply | undefined {
   const [, id] = /^\/developer\/probe\/jobs\/(.+)$/.exec(path) ?? []
   if (!id) return undefined
   const probe = state.console.probes.get(id)
   if (!probe) return json({ok: false, error: 'Esa revisión ya no existe.'})
-  const isDone = Date.now() - probe.startedAtMs >= probeMs
-  return json({ok: true, job: isDone ? probe.job : unfinished(probe.job)})
+  return json({ok: true, job: isDone(probe) ? probe.job : unfinished(probe.job)})
 }

@@ -26,18 +26,18 @@ export function useProbeJob(companyKey: string) {
     change({order: own})
     const end = (started?: Partial<ProbeState>) =>
       change(now => (now.order === own ? {...started, order: null} : {}))
-    try {
-      const started = await startDeveloperHealthProbe({companyKey, ...probe})
-      end({job: started ?? null})
-    } catch (error) {
-      end()
-      throw error
-    }
+    await startDeveloperHealthProbe({companyKey, ...probe}).then(
+      started => end({job: started ?? null}),
+      error => {
+        end()
+        throw error
+      },
+    )
   }
 
   const id = job && !hasProbeEnded(job) ? job.id : undefined
-  const take = useEffectEvent((next: HealthProbeJob | null) =>
-    change(next?.status === 'done' ? {job: next, lastDone: next} : {job: next}),
+  const take = useEffectEvent((next: HealthProbeJob | undefined) =>
+    change(next?.status === 'done' ? {job: next, lastDone: next} : {job: next ?? null}),
   )
   useEffect(() => {
     if (!id) return
@@ -48,7 +48,7 @@ export function useProbeJob(companyKey: string) {
       isAsking = true
       try {
         const next = await fetchDeveloperHealthProbeJob(id, companyKey)
-        if (!isOver) take(next ?? null)
+        if (!isOver) take(next)
       } catch (error) {
         if (!isOver) log.error('Error polling health job:', error)
       }

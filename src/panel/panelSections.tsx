@@ -2,6 +2,7 @@ import type {ConsoleSection} from '../ui/console/console.types'
 import {AccesoTvSection} from './AccesoTvSection'
 import {PanelApiSection} from './crm/PanelApiSection'
 import {PanelCustomersSection} from './customers/PanelCustomersSection'
+import {PanelServiciosSection} from './customers/services/PanelServiciosSection'
 import {PanelDashboardSection} from './dashboard/PanelDashboardSection'
 import {PanelNoticesPage} from './notices/PanelNoticesPage'
 import {PanelAuthConfigSection} from './PanelAuthConfigSection'
@@ -27,7 +28,7 @@ const sections: readonly ConsoleSection[] = [
     Page: PersonalizacionHub,
   },
   {key: 'notificaciones', label: 'panel.nav.notifications', icon: '⚠', Page: PanelNoticesPage},
-  {key: 'servicios', label: 'panel.nav.services', icon: '⚒'},
+  {key: 'servicios', label: 'panel.nav.services', icon: '⚒', Page: PanelServiciosSection},
   {key: 'acceso_tv', label: 'panel.nav.tvAccess', icon: '▶', Page: AccesoTvSection},
   {key: 'conexiones_vivo', label: 'panel.nav.liveConnections', icon: '◎'},
   {key: 'api', label: 'panel.nav.api', icon: '⚙', Page: PanelApiSection},

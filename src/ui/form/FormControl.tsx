@@ -100,6 +100,7 @@ export function FormControl<Values extends object>({
           onChangeText={onChange}
           editable={!isDisabled}
           maxLength={field.maxLength}
+          autoFocus={field.takesFocus}
           {...(field.placeholder && {placeholder: field.placeholder})}
           {...(field.keyboard && {keyboardType: field.keyboard})}
           {...(field.capitals && {

@@ -44,6 +44,8 @@ export type FormField<Values extends object> = {
   /** Correction is off too where there are none or all. */
   capitals?: TextInputProps['autoCapitalize']
   maxLength?: number
+  /** Of texts: the cursor stands in it once the form opens, which also brings it into sight. */
+  takesFocus?: boolean
   /** Of numbers and sliders. */
   min?: number
   max?: number

@@ -1,0 +1,86 @@
+import {useState} from 'react'
+import {StyleSheet, View} from 'react-native'
+import {appAlert} from '../../../ui/appAlert'
+import {CustomButton} from '../../../ui/CustomButton'
+import {tellFailure} from '../../../ui/console/tellFailure'
+import {FormRows} from '../../../ui/form/FormRows'
+import {PanelCard} from '../../PanelCard'
+import {
+  addCompanyService,
+  type CompanyService,
+  type ServiceInput,
+  updateCompanyService,
+} from '../companyServices'
+import {serviceFields, toServiceForm, toServiceInput} from './serviceForm'
+
+type ServiceEditorProps = {
+  companyKey: string
+  /** Null for a new one. */
+  service: CompanyService | null
+  onSaved: () => void
+  onClose: () => void
+}
+
+const REFUSED = 'No se pudo guardar el servicio'
+
+export function ServiceEditor({companyKey, service, onSaved, onClose}: ServiceEditorProps) {
+  const [form, setForm] = useState(() => toServiceForm(service))
+  const [isSaving, setIsSaving] = useState(false)
+
+  const handleSave = async () => {
+    const input = toServiceInput(companyKey, form)
+    if (!input.nombre) return appAlert('Datos incompletos', 'Indique el nombre del servicio')
+    setIsSaving(true)
+    try {
+      await saveService(service, input)
+      if (service) appAlert('Guardado', 'Servicio actualizado correctamente.')
+      else appAlert('Creado', 'Servicio registrado en el catálogo.')
+      onSaved()
+    } catch (error) {
+      setIsSaving(false)
+      tellFailure('saveCompanyService', error, REFUSED)
+    }
+  }
+
+  return (
+    <PanelCard
+      title={service ? 'Editar servicio' : 'Nuevo servicio'}
+      help={
+        service
+          ? 'Modifique los datos del servicio seleccionado.'
+          : 'Registre un servicio en el catálogo de la empresa.'
+      }
+    >
+      <View style={[styles.frame, !!service && styles.editing]}>
+        <FormRows
+          fields={serviceFields}
+          values={form}
+          onChange={change => setForm(now => ({...now, ...change}))}
+          isDisabled={isSaving}
+        />
+        <View style={styles.buttons}>
+          <CustomButton
+            variant="green"
+            title={service ? 'Guardar cambios' : 'Crear servicio'}
+            disabled={isSaving}
+            onPress={handleSave}
+          />
+          <CustomButton title="Cancelar" onPress={onClose} style={styles.cancel} />
+        </View>
+      </View>
+    </PanelCard>
+  )
+}
+
+/** The server may answer nothing: then nothing was saved. */
+async function saveService(service: CompanyService | null, input: ServiceInput) {
+  const saved = await (service ? updateCompanyService(service.id, input) : addCompanyService(input))
+  if (!saved) throw new Error(REFUSED)
+}
+
+const styles = StyleSheet.create({
+  frame: {gap: 18, padding: 14, borderRadius: 10, borderWidth: 1, borderColor: '#e2e8f0'},
+  editing: {borderColor: '#2563eb'},
+  buttons: {flexDirection: 'row', flexWrap: 'wrap', gap: 12},
+  cancel: {backgroundColor: '#64748b'},
+})

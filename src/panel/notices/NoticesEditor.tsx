@@ -1,10 +1,12 @@
-import {useEffect, useState} from 'react'
+import {useState} from 'react'
 import {ActivityIndicator, ScrollView, StyleSheet, Text, View} from 'react-native'
 import {IN_APP_NOTIFICATION_TYPES} from '../../theme/notificationForm'
 import {appAlert} from '../../ui/appAlert'
 import {CustomButton} from '../../ui/CustomButton'
+import {askFirst} from '../../ui/console/askFirst'
 import {useServerChange, useServerData} from '../../ui/console/serverData'
 import {tellFailure} from '../../ui/console/tellFailure'
+import {useTellFailure} from '../../ui/console/useTellFailure'
 import {FormRows} from '../../ui/form/FormRows'
 import type {FormField} from '../../ui/form/formField.types'
 import {HelpButton} from '../../ui/HelpButton'
@@ -124,11 +126,8 @@ function PublishedNotices({companyKey}: {companyKey: string}) {
   const notices = useServerData(key, ['notices'], () => fetchAdminInAppNotifications(key, 40), {
     isEnabled: key !== '',
   })
-  const {error, errorUpdatedAt, isFetching} = notices
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the same failure twice is told twice
-  useEffect(() => {
-    if (error) tellFailure('adminInAppNotifications', error, 'No se pudieron cargar los avisos')
-  }, [error, errorUpdatedAt])
+  const {isFetching} = notices
+  useTellFailure(notices, 'adminInAppNotifications', 'No se pudieron cargar los avisos')
 
   const removal = useServerChange(key, (id: string) => deleteAdminInAppNotification(id, key), ['notices'])
   const remove = async (id: string) => {
@@ -140,13 +139,11 @@ function PublishedNotices({companyKey}: {companyKey: string}) {
     }
   }
   const ask = ({id, title}: InAppNotification) =>
-    appAlert(
+    askFirst(
       'Eliminar aviso',
       `¿Dejar de mostrar «${title.trim() || 'este aviso'}» a los clientes? Desaparecerá de la campanita de la app TV.`,
-      [
-        {text: 'Cancelar', style: 'cancel'},
-        {text: 'Eliminar', style: 'destructive', onPress: () => void remove(id)},
-      ],
+      'Eliminar',
+      () => void remove(id),
     )
 
   return (

@@ -1,17 +1,9 @@
 import {readFile} from 'node:fs/promises'
 import type {Download, Page} from '@playwright/test'
+import {openConsoleSection} from './openConsoleSection'
 import {expect, test} from './test'
 
 // The platform operator's lists, logos and connections.
-
-async function openSection(page: Page, name: string) {
-  await page.setViewportSize({width: 1440, height: 900})
-  await page.goto('/developer')
-  await page.getByPlaceholder('Usuario developer').fill('demo')
-  await page.getByPlaceholder('Contraseña').fill('demo1234')
-  await page.keyboard.press('Enter')
-  await page.getByRole('button', {name, exact: true}).click()
-}
 
 async function answer(page: Page, title: string, button = 'OK') {
   const alert = page.getByRole('alertdialog', {name: title})
@@ -25,7 +17,7 @@ test('logos that were typed survive a refusal and an import, and reach the viewe
   page,
   backend,
 }) => {
-  await openSection(page, 'Listas M3U / IPTV')
+  await openConsoleSection(page, 'Listas M3U / IPTV')
   const openChannels = page.getByRole('button', {name: 'Ver nombres de canales y logos'})
   const editor = page.getByRole('dialog', {name: 'Brumal TV'})
   const logoOf = (channel: string) => editor.getByLabel(`URL logo ${channel}`, {exact: true})
@@ -81,7 +73,7 @@ test('a list of fifty thousand leaves whole in each format', async ({page, conte
       })
     }
   })
-  await openSection(page, 'Listas M3U / IPTV')
+  await openConsoleSection(page, 'Listas M3U / IPTV')
   const card = page.getByRole('button', {name: 'Ver lista de URLs'}).nth(5)
   const save = async (format: string) => {
     await card.click()
@@ -113,7 +105,7 @@ test('a list of fifty thousand leaves whole in each format', async ({page, conte
 
 test('connections refresh by themselves, and end one by one or all at once', async ({page, backend}) => {
   await page.clock.install()
-  await openSection(page, 'Conexiones')
+  await openConsoleSection(page, 'Conexiones')
   const requests = page.getByText('Request ID:')
   await expect(requests).toHaveCount(3)
 

@@ -5,6 +5,7 @@ import {DeveloperConnectionsModule} from './connections/ConnectionsPage'
 import {DeveloperApiModule} from './DeveloperApiModule'
 import {DeveloperForceUpdateModule} from './ForceUpdatePage'
 import {GlobalStatsPage} from './GlobalStatsPage'
+import {DeveloperChannelLabModule} from './lab/ChannelLabPage'
 import {DeveloperIptvDashboard} from './lists/IptvDashboard'
 import {DeveloperIptvListsModule} from './lists/IptvListsPage'
 import {DeveloperNotificationsModule} from './notices/DeveloperNotificationsModule'
@@ -32,6 +33,7 @@ export const DEVELOPER_SECTIONS: readonly ConsoleSection[] = [
     Page: GlobalStatsPage,
   },
   {key: 'conexiones', label: 'Conexiones', icon: '⚡', Page: DeveloperConnectionsModule},
+  {key: 'lab', label: 'Laboratorio canales', icon: '🧪', Page: DeveloperChannelLabModule},
   {key: 'api', label: 'API', icon: '⚙', Page: DeveloperApiModule},
   {key: 'notificaciones', label: 'Notificaciones', icon: '⚠', Page: DeveloperNotificationsModule},
   {

@@ -8,12 +8,23 @@ type IptvModalShellProps = {
   isLoading: boolean
   /** Wide enough to edit in; else it takes the whole width and less height. */
   isEditor?: boolean
+  closeTitle?: string
+  /** Stands beside the button that closes. */
+  foot?: ReactNode
   onClose: () => void
   children: ReactNode
 }
 
 /** A window over the console. It is open as long as it is drawn. */
-export function IptvModalShell({title, isLoading, isEditor, onClose, children}: IptvModalShellProps) {
+export function IptvModalShell({
+  title,
+  isLoading,
+  isEditor,
+  closeTitle = 'Cerrar',
+  foot,
+  onClose,
+  children,
+}: IptvModalShellProps) {
   return (
     <Modal visible transparent animationType="fade" onRequestClose={onClose}>
       <View style={styles.place}>
@@ -38,7 +49,10 @@ export function IptvModalShell({title, isLoading, isEditor, onClose, children}: 
               >
                 {children}
               </ScrollView>
-              <CustomButton title="Cerrar" variant="purple" onPress={onClose} style={styles.close} />
+              <View style={styles.foot}>
+                {foot}
+                <CustomButton title={closeTitle} variant="purple" onPress={onClose} />
+              </View>
             </>
           )}
         </View>
@@ -63,5 +77,5 @@ const styles = StyleSheet.create({
   spinner: {padding: 32},
   scroll: {flexGrow: 0, flexShrink: 1},
   content: {gap: 12},
-  close: {alignSelf: 'flex-end'},
+  foot: {flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'flex-end', alignItems: 'center', gap: 10},
 })

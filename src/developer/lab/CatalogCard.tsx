@@ -1,0 +1,120 @@
+import {useState} from 'react'
+import {ScrollView, StyleSheet, Text, View} from 'react-native'
+import {readErrorMessage} from '../../config/readErrorMessage'
+import {AppSwitchRow} from '../../ui/AppSwitchRow'
+import {AppTextInput} from '../../ui/AppTextInput'
+import {CustomButton} from '../../ui/CustomButton'
+import {SectionCard} from '../../ui/SectionCard'
+import {developerTheme, styles} from '../developerTheme'
+import {PROBE_KINDS, readProbeLimit} from '../health/probeJob'
+import type {useProbeJob} from '../health/useProbeJob'
+import {useCompanyState} from '../useCompanyState'
+import {Chip} from './labParts'
+import type {LabCompanies} from './useLabCompanies'
+
+type CatalogCardProps = {
+  companies: LabCompanies
+  companyKey: string
+  onChoose: (companyKey: string) => void
+  probe: ReturnType<typeof useProbeJob>
+  onStart: () => void
+}
+
+/** A company's channels come into the lab by a probe over its catalog. */
+export function CatalogCard({companies, companyKey, onChoose, probe, onStart}: CatalogCardProps) {
+  const [search, setSearch] = useState('')
+  const [kinds, setKinds] = useState<readonly string[]>(['live', 'movie'])
+  const [limit, setLimit] = useState('200')
+  const [{error}, change] = useCompanyState(companyKey, {error: ''})
+  const {job} = probe
+  const isRunning = job?.status === 'running'
+  const message = error || (companies.hasFailed ? 'No se pudieron cargar las empresas.' : '')
+
+  const start = () => {
+    change({error: ''})
+    onStart()
+    const chosen = PROBE_KINDS.map(({kind}) => kind).filter(kind => kinds.includes(kind))
+    probe
+      .start({kinds: chosen, limit: readProbeLimit(limit, 200, 5000)})
+      .catch(cause => change({error: readErrorMessage(cause, 'Error al iniciar el sondeo.')}))
+  }
+
+  return (
+    <SectionCard
+      title="Laboratorio de canales · paso 1: traer catálogo"
+      help="Sondee el catálogo de una empresa para obtener el pool de canales. Luego pruebe cada canal con el transporte que usted decida y arme sus propias listas."
+    >
+      <View style={own.content}>
+        <View style={own.search}>
+          <AppTextInput
+            value={search}
+            onChangeText={setSearch}
+            onSubmitEditing={() => companies.find(search)}
+            placeholder="Empresa..."
+            autoCapitalize="none"
+            autoCorrect={false}
+            style={own.field}
+          />
+          <CustomButton title="BUSCAR" onPress={() => companies.find(search)} style={own.find} />
+        </View>
+        <ScrollView horizontal contentContainerStyle={own.companies} keyboardShouldPersistTaps="handled">
+          {companies.list.map(({id, name, clientKey}) => (
+            <Chip
+              key={id}
+              label={name || clientKey || ''}
+              active={clientKey === companyKey}
+              onPress={() => onChoose(clientKey ?? '')}
+            />
+          ))}
+        </ScrollView>
+        <View style={own.kinds}>
+          {PROBE_KINDS.map(({kind, label}) => (
+            <View key={kind} style={own.kind}>
+              <AppSwitchRow
+                label={label}
+                value={kinds.includes(kind)}
+                onValueChange={isOn =>
+                  setKinds(now => (isOn ? [...now, kind] : now.filter(other => other !== kind)))
+                }
+              />
+            </View>
+          ))}
+          <View style={own.limit}>
+            <Text style={styles.clientNote}>Límite:</Text>
+            <AppTextInput
+              aria-label="Límite"
+              value={limit}
+              onChangeText={setLimit}
+              inputMode="numeric"
+              style={own.limitField}
+            />
+          </View>
+        </View>
+        <CustomButton
+          title={isRunning ? `SONDEANDO ${job.checked ?? 0}/${job.total ?? 0}...` : '🚀 TRAER CATÁLOGO'}
+          variant="green"
+          disabled={!companyKey || isRunning}
+          onPress={start}
+        />
+        {message !== '' && (
+          <Text role="alert" style={own.error}>
+            {message}
+          </Text>
+        )}
+      </View>
+    </SectionCard>
+  )
+}
+
+const own = StyleSheet.create({
+  content: {gap: 12},
+  search: {flexDirection: 'row', gap: 10},
+  field: {flex: 1, width: 'auto', minWidth: 0},
+  find: {minWidth: 96},
+  companies: {gap: 8, paddingBottom: 4},
+  kinds: {flexDirection: 'row', flexWrap: 'wrap', alignItems: 'flex-start', columnGap: 10},
+  kind: {flexGrow: 1, flexBasis: 150},
+  limit: {flexDirection: 'row', alignItems: 'center', gap: 8},
+  limitField: {width: 90},
+  error: {color: developerTheme.danger, fontSize: 14, lineHeight: 20, fontWeight: '600'},
+})

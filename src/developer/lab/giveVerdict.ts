@@ -1,0 +1,42 @@
+import {readErrorMessage} from '../../config/readErrorMessage'
+import {isBrowser} from '../../platform/device'
+import {devTransportLabel} from '../../playback/transportModes'
+import {type HealthProbeResult, saveDeveloperPlaybackTransport} from '../api/operations'
+import {labRecord} from './labRecord'
+import {decisionKey, markSent, upsertDecision} from './labState'
+
+type Verdict = {
+  companyKey: string
+  channel: HealthProbeResult
+  /** The mode that was tried, or "auto" while nothing has shown the stream. */
+  transport: string
+  verdict: 'ok' | 'fail'
+}
+
+/** Notes the verdict here and tells the company's apps. Answers what came of it. */
+export async function giveVerdict({companyKey, channel, transport, verdict}: Verdict): Promise<string> {
+  const {logo, logoUrl, streamType} = channel
+  const name = channel.name ?? ''
+  const streamUrl = channel.streamUrl ?? ''
+  labRecord.change(state =>
+    upsertDecision(state, companyKey, streamUrl, {name, logo: logo || logoUrl || '', transport, verdict}),
+  )
+  if (verdict === 'ok' && transport === 'auto') {
+    return 'AUTO no fija un codec en las apps. Elija HLS·AAC, TS·FULL, etc. y pulse FUNCIONA ASÍ.'
+  }
+  const key = decisionKey(companyKey, streamUrl)
+  const written = {[key]: labRecord.read().state.decisions[key]}
+  try {
+    await saveDeveloperPlaybackTransport({
+      ...{companyKey, streamUrl, transport, name, verdict},
+      streamType: streamType ?? undefined,
+    })
+  } catch (error) {
+    const isKept = labRecord.change(state => markSent(state, written, false)) && isBrowser
+    const place = isKept ? 'Guardado en este navegador, pero no' : 'No se guardó en este navegador ni'
+    return `${place} se aplicó a las apps: ${readErrorMessage(error, 'error de red')}.`
+  }
+  return verdict === 'ok'
+    ? `Fijado para las apps: "${name}" → ${devTransportLabel(transport)}.`
+    : `No se verá en las apps de esta empresa: "${name}".`
+}

@@ -1,0 +1,132 @@
+import {keyValueStore} from '../../platform/keyValueStore'
+import {stored} from '../../platform/stores.fake'
+import {labRecord, loadLabState, saveLabState} from './labRecord'
+import {
+  addItemToList,
+  createList,
+  decisionKey,
+  deleteList,
+  EMPTY_LAB,
+  type LabState,
+  markSent,
+  readDecisionKey,
+  removeDecision,
+  removeItemFromList,
+  renameList,
+  upsertDecision,
+} from './labState'
+
+jest.mock('../../platform/device', () => ({...jest.requireActual('../../platform/device'), isBrowser: true}))
+jest.mock('../../platform/keyValueStore', () => jest.requireActual('../../platform/stores.fake'))
+
+const KEY = 'tovix_dev_channel_lab_v1'
+
+beforeEach(() => {
+  stored.clear()
+  labRecord.open()
+})
+
+function withLists(count: number): LabState {
+  let state = EMPTY_LAB
+  for (let index = 1; index <= count; index++) state = createList(state, `Lista ${index}`).state
+  return state
+}
+
+test.each([
+  [' ', 'Escriba un nombre para la lista.'],
+  [' LISTA 1 ', 'Ya existe una lista con ese nombre.'],
+])('a list called "%s" is refused', (name, error) => {
+  const state = withLists(1)
+  expect(createList(state, name)).toEqual({state, list: null, error})
+})
+
+test('the list that the browser would not keep is refused, and fits once another one is gone', () => {
+  const full = withLists(50)
+  const refused = createList(full, 'Una más')
+  expect(refused.error).toContain('50 listas')
+  expect(refused.state).toBe(full)
+
+  const {state} = createList(deleteList(full, full.lists[0].id), 'Una más')
+  saveLabState(state)
+  expect(loadLabState().lists.at(-1)?.name).toBe('Una más')
+})
+
+test('an item gets what it lacks; its address stands in a list once', () => {
+  const {state, list} = createList(EMPTY_LAB, 'Mía')
+  const id = list?.id ?? ''
+  expect(addItemToList(state, id, {url: ' '})).toEqual({ok: false, error: 'URL requerida.'})
+
+  const added = addItemToList(state, id, {url: ' http://a/1 ', name: ' '})
+  if (!added.ok) throw new Error(added.error)
+  const [item] = added.state.lists[0].items
+  expect(item).toMatchObject({
+    name: 'Canal sin nombre',
+    url: 'http://a/1',
+    groupTitle: 'Tovix Lab',
+    kind: 'live',
+    transport: 'auto',
+  })
+  expect(addItemToList(added.state, id, {url: 'http://a/1', name: 'Otra vez'})).toEqual(added)
+  expect(addItemToList(added.state, 'gone', {url: 'http://a/2'})).toEqual(added)
+  expect(removeItemFromList(added.state, id, item.id)).toEqual(state)
+  expect(renameList(state, id, ' Tuya ').lists[0].name).toBe('Tuya')
+  expect(renameList(state, id, ' ')).toBe(state)
+})
+
+test('a verdict belongs to a company and an address; only its logo outlives the next one', () => {
+  const verdict = {name: 'Uno', logo: 'l.png', transport: 'direct', verdict: 'ok'} as const
+  const first = upsertDecision(EMPTY_LAB, 'c1 ', ' http://a::1 ', verdict)
+  const key = decisionKey('c1 ', 'http://a::1')
+  expect(readDecisionKey(key)).toEqual({companyKey: 'c1 ', url: 'http://a::1'})
+  expect(['::x', 'x::', 'x'].map(readDecisionKey)).toEqual([null, null, null])
+  expect(first.decisions[key]).toMatchObject(verdict)
+
+  const second = upsertDecision(first, 'c1 ', 'http://a::1', {verdict: 'down' as 'fail'})
+  expect(second.decisions[key]).toMatchObject({
+    name: '',
+    logo: 'l.png',
+    transport: 'auto',
+    verdict: 'fail',
+  })
+  expect(removeDecision(second, 'c1 ', ' http://a::1').decisions).toEqual({})
+})
+
+test('news of a verdict that was given anew meanwhile changes nothing', () => {
+  const first = upsertDecision(EMPTY_LAB, 'c1', 'u', {verdict: 'ok'})
+  const failed = markSent(first, first.decisions, false)
+  expect(failed.decisions['c1::u'].isUnsent).toBe(true)
+  expect(markSent(failed, failed.decisions, true)).toEqual(first)
+
+  jest.useFakeTimers({now: Date.now() + 1})
+  const second = upsertDecision(first, 'c1', 'u', {verdict: 'fail'})
+  jest.useRealTimers()
+  expect(markSent(second, first.decisions, false)).toEqual(second)
+})
+
+test.each([
+  ['nothing', null, EMPTY_LAB],
+  ['no JSON', '{"lists"', EMPTY_LAB],
+  ['null', 'null', EMPTY_LAB],
+  [
+    'lists of another kind',
+    '{"lists":{},"decisions":{"a::b":1},"baseUrl":"http://b"}',
+    {
+      lists: [],
+      decisions: {'a::b': 1},
+      baseUrl: 'http://b',
+    },
+  ],
+])('where %s is stored, the lab opens with what can be read', (_, text, state) => {
+  if (text) stored.set(KEY, text)
+  expect(loadLabState()).toEqual(state)
+})
+
+test('a change that the browser refuses is shown and known as not stored', () => {
+  const refuse = jest.spyOn(keyValueStore, 'set').mockReturnValue(false)
+  expect(labRecord.change(state => createList(state, 'Mía').state)).toBe(false)
+  refuse.mockRestore()
+  expect(labRecord.read()).toMatchObject({isStored: false, state: {lists: [{name: 'Mía'}]}})
+  expect(stored.has(KEY)).toBe(false)
+  expect(labRecord.change(state => state)).toBe(true)
+  expect(JSON.parse(stored.get(KEY) as string).lists).toHaveLength(1)
+})

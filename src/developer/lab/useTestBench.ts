@@ -1,0 +1,85 @@
+import {useState} from 'react'
+import {scrollToElement} from '../../platform/scrollToElement'
+import type {HealthProbeResult} from '../api/operations'
+import {useCompanyState} from '../useCompanyState'
+import {giveVerdict} from './giveVerdict'
+import {
+  countPoolPages,
+  filterPool,
+  findNeighbor,
+  findPoolPage,
+  makeDecisionReader,
+  POOL_PAGE_SIZE,
+  type VerdictFilter,
+} from './labPool'
+import type {LabState} from './labState'
+import type {TellStatus} from './useLabStatus'
+
+export const TEST_BENCH_ID = 'tovix-lab-test-bench'
+
+const noChannel: {channel: HealthProbeResult | null} = {channel: null}
+
+type TestBenchInput = {
+  companyKey: string
+  pool: readonly HealthProbeResult[]
+  state: LabState
+  /** The way in which the test player showed a stream last. */
+  played: {streamUrl: string; mode: string} | null
+  tell: TellStatus
+}
+
+/** Walks a company's channels one by one; each gets a verdict. */
+export function useTestBench({companyKey, pool, state, played, tell}: TestBenchInput) {
+  const [filter, setFilter] = useState<VerdictFilter>('all')
+  const [search, setSearch] = useState('')
+  const [page, setPage] = useState(1)
+  const [mode, setMode] = useState('auto')
+  const [{channel}, changeTested] = useCompanyState(companyKey, noChannel)
+
+  const readDecision = makeDecisionReader(state, companyKey)
+  const filtered = filterPool(pool, readDecision, filter, search)
+  const walked = filtered.length > 0 ? filtered : pool
+  const position = channel ? walked.findIndex(({streamUrl}) => streamUrl === channel.streamUrl) : -1
+  const pages = countPoolPages(filtered.length)
+  const shownPage = Math.min(page, pages)
+
+  const select = (next: HealthProbeResult) => {
+    changeTested({channel: next})
+    setMode(readDecision(next.streamUrl ?? '')?.transport || 'auto')
+    const index = walked.indexOf(next)
+    if (index >= 0) setPage(findPoolPage(index))
+    scrollToElement(TEST_BENCH_ID)
+  }
+
+  const markVerdict = async (verdict: 'ok' | 'fail') => {
+    if (!companyKey || !channel?.streamUrl) return
+    const playedMode = played?.streamUrl === channel.streamUrl ? played.mode : ''
+    const transport = mode === 'auto' ? playedMode || 'auto' : mode
+    tell(await giveVerdict({companyKey, channel, transport, verdict}), 5000)
+  }
+
+  return {
+    ...{channel, mode, setMode, position, readDecision, select, markVerdict},
+    walkedCount: walked.length,
+    goToNeighbor: (step: 1 | -1) => {
+      const next = findNeighbor(walked, position, step)
+      if (next) select(next)
+    },
+    pool: {
+      ...{filter, search, pages, setPage},
+      page: shownPage,
+      count: filtered.length,
+      rows: filtered.slice((shownPage - 1) * POOL_PAGE_SIZE, shownPage * POOL_PAGE_SIZE),
+      setFilter: (next: VerdictFilter) => {
+        setFilter(next)
+        setPage(1)
+      },
+      setSearch: (text: string) => {
+        setSearch(text)
+        setPage(1)
+      },
+    },
+  }
+}
+
+export type TestBench = ReturnType<typeof useTestBench>

@@ -1,0 +1,3 @@
+import type {ScrollToElement} from './scrollToElement.types'
+
+export const scrollToElement: ScrollToElement = () => {}

@@ -78,6 +78,10 @@ test('by address: a wrong token, then three customers that the registry shows; o
   await expect(page.getByText('3 cliente(s) importado(s) correctamente')).toBeVisible()
   await next(page).click()
   await expect(page.getByRole('heading', {name: '¡Configuración lista!'})).toBeVisible()
+  await page.getByRole('button', {name: 'Clientes', exact: true}).click()
+  for (const name of ['Rosa Medina', 'Óscar Lillo', 'Irene Pardo']) {
+    await expect(page.getByRole('row', {name})).toBeVisible()
+  }
 
   await page.goto('/empresa/brumal/api-crm/wizard')
   await expect(page.getByPlaceholder('Usuario developer')).toBeVisible()

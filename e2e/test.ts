@@ -47,7 +47,8 @@ export const test = base.extend<{backend: Backend}, {ownBackend: string}>({
     })
   },
 
-  baseURL: async ({ownBackend}, use) => use(ownBackend),
+  // By way of the fixture, so that no page finds what the test before it left.
+  baseURL: async ({backend}, use) => use(backend.origin),
 })
 
 async function waitUntilUp(origin: string, child: ChildProcess) {

@@ -8,6 +8,7 @@ const benchmarks = {
   rails: 'bench/rails.mjs',
   live: 'bench/live.mjs',
   titles: 'bench/titles.mjs',
+  customers: 'bench/customers.mjs',
 }
 
 checkNode()

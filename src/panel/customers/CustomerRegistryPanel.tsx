@@ -1,4 +1,4 @@
-import {useState} from 'react'
+import {Activity, useState} from 'react'
 import {StyleSheet, Text, View} from 'react-native'
 import {resolvePanelCompanyKey} from '../../config/resolvePanelCompanyKey'
 import {CustomerList} from './CustomerList'
@@ -42,13 +42,16 @@ export function CustomerRegistryPanel({company, onClose, mode = 'all'}: Customer
             : {leaveLabel: 'Cerrar', onLeave: onClose})}
         />
       )}
-      {view !== 'register' && (
-        <CustomerList
-          {...{companyKey, registry, onClose}}
-          fileKey={company.clientKey || 'empresa'}
-          hasTable={view === 'list'}
-          onRegister={() => setIsRegistering(true)}
-        />
+      {mode !== 'register' && (
+        // Whoever comes back from the form finds the search, the page and the selection as they were.
+        <Activity mode={view === 'register' ? 'hidden' : 'visible'}>
+          <CustomerList
+            {...{companyKey, registry, onClose}}
+            fileKey={company.clientKey || 'empresa'}
+            hasTable={mode === 'list'}
+            onRegister={() => setIsRegistering(true)}
+          />
+        </Activity>
       )}
     </View>
   )

@@ -1,6 +1,6 @@
 import {readErrorMessage} from '../../config/readErrorMessage'
 import type {CompanyAccessMode} from './companyAccessMode'
-import {type CustomerFormValues, trimText} from './registerCustomer'
+import type {CustomerFormValues} from './registerCustomer'
 import {DEFAULT_ALLOWED_SCREENS} from './screenLimits'
 
 type CsvField = keyof CustomerFormValues
@@ -131,8 +131,8 @@ export async function importCustomerCsvRows(
   return result
 }
 
-function refuseIncomplete(values: CustomerFormValues, mode: CompanyAccessMode) {
-  if (!trimText(values.fullName)) throw new Error('falta nombre (fullName/nombre)')
-  if (mode === 'login' && !trimText(values.username)) throw new Error('falta usuario TV')
-  if (mode === 'whitelist' && !trimText(values.whitelistIp)) throw new Error('falta IP (modo whitelist)')
+function refuseIncomplete(values: Record<CsvField, string>, mode: CompanyAccessMode) {
+  if (!values.fullName.trim()) throw new Error('falta nombre (fullName/nombre)')
+  if (mode === 'login' && !values.username.trim()) throw new Error('falta usuario TV')
+  if (mode === 'whitelist' && !values.whitelistIp.trim()) throw new Error('falta IP (modo whitelist)')
 }

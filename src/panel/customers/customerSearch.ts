@@ -2,7 +2,11 @@ import type {RegistryRow} from './orphanLogins'
 
 const texts = new WeakMap<RegistryRow, string>()
 
-/** A row is folded once, and not with every key stroke. */
+/** A page at a time, so that the first key of a search doesn't wait for all customers to be folded. */
+export function prepareSearch(rows: readonly RegistryRow[]) {
+  for (const row of rows) readSearchText(row)
+}
+
 function readSearchText(row: RegistryRow): string {
   let text = texts.get(row)
   if (text === undefined) {

@@ -9,6 +9,7 @@ import {type ClientAuthConfig, fetchClientAuthConfig} from '../accessMode'
 import {normalizeAuthMode} from './companyAccessMode'
 import {fetchPanelCustomerCredentials, type PanelCustomerCredential} from './customerCredentials'
 import {type CustomerRecord, readCustomerPages} from './customerRecords'
+import {prepareSearch} from './customerSearch'
 
 export const MOST_LISTED = 50_000
 /** Later pages are drawn a few at a time. */
@@ -63,6 +64,7 @@ async function readCustomers(
     readCustomerPages(
       companyKey,
       page => {
+        prepareSearch(page)
         part.push(...page)
         const isFirst = read === 0
         read += page.length

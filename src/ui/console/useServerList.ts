@@ -37,6 +37,8 @@ export function useServerList<Item>(companyKey: string, parts: readonly unknown[
       }, signal)
       return {items, isWhole: true, readCount: items.length}
     },
+    // Comparing tens of thousands of items with the former ones takes longer than to draw them.
+    structuralSharing: false,
   })
   const {items, isWhole, readCount} = list.data ?? nothing
 

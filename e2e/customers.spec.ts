@@ -1,0 +1,229 @@
+import {readFileSync} from 'node:fs'
+import type {Page} from '@playwright/test'
+import {parseCustomerCsvText} from '../src/panel/customers/customerCsvImport'
+import {expect, test} from './test'
+
+// A company's customers, as its administrator finds, registers, changes and removes them.
+
+const PASSWORD = 'demo1234'
+
+const field = (page: Page, name: string) => page.getByLabel(name, {exact: true})
+const button = (page: Page, name: string) => page.getByRole('button', {name, exact: true})
+
+async function openPanel(page: Page, company: string, section: string) {
+  await page.setViewportSize({width: 1440, height: 900})
+  await page.goto('/panel')
+  await field(page, 'Usuario').fill(company)
+  await field(page, 'Contraseña').fill(PASSWORD)
+  await page.keyboard.press('Enter')
+  await button(page, section).click()
+}
+
+async function openCustomers(page: Page) {
+  await openPanel(page, 'nubera', 'Clientes')
+  await expect(page.getByText('2600 clientes registrados')).toBeVisible()
+}
+
+/** Reads what an alert says, and answers it. */
+async function answer(page: Page, title: string, text: string | RegExp = '', choice = 'OK') {
+  const alert = page.getByRole('alertdialog', {name: title, exact: true})
+  await expect(alert).toContainText(text)
+  await alert.getByRole('button', {name: choice, exact: true}).click()
+  await expect(alert).toHaveCount(0)
+}
+
+async function register(page: Page, values: Record<string, string>) {
+  for (const [name, value] of Object.entries(values)) await field(page, name).fill(value)
+  await button(page, 'Agregar registro').click()
+}
+
+async function search(page: Page, text: string, count: string) {
+  await field(page, 'Buscar clientes').fill(text)
+  await expect(page.getByText(count, {exact: true})).toBeVisible()
+}
+
+test('in every access mode a customer is registered whole, or not at all', async ({page, backend}) => {
+  await openCustomers(page)
+  await button(page, '+ Registrar cliente').click()
+
+  // Who was registered is told so before the long list is read again.
+  let release = () => {}
+  const isReleased = new Promise<void>(resolve => {
+    release = resolve
+  })
+  await page.route('**/graphql', async route => {
+    if (route.request().postData()?.includes('customerRecords(')) await isReleased
+    await route.fallback()
+  })
+
+  await backend.next({on: 'agregarLoginClienteEmpresa', value: null})
+  await register(page, {'Nombre completo': 'Eva Mora', 'Usuario login': 'eva', 'Clave del cliente': PASSWORD})
+  await answer(page, 'Error', 'No se pudo crear el acceso TV.')
+  await button(page, 'Agregar registro').click()
+  await answer(page, 'Cliente creado', 'Usuario TV: eva')
+  release()
+
+  await page.getByRole('radio', {name: 'Whitelist/IP'}).click()
+  await answer(page, 'Modo de acceso actualizado', 'Whitelist / IP')
+  const address = 'IP del cliente (whitelist)'
+  await register(page, {'Nombre completo': 'Iván Gil', [address]: '300.1.1.1'})
+  await answer(page, 'Error', 'IP inválida')
+  await backend.next({on: 'agregarWhitelistEmpresa', error: 'IP reservada.'})
+  await register(page, {[address]: '198.51.100.7'})
+  await answer(page, 'Error', 'IP reservada.')
+  await button(page, 'Agregar registro').click()
+  await answer(page, 'Cliente creado', 'IP autorizada: 198.51.100.7')
+
+  await page.getByRole('radio', {name: 'Libre'}).click()
+  await answer(page, 'Modo de acceso actualizado', 'Libre')
+  await backend.next({on: 'addCustomerRecord', value: null})
+  await register(page, {'Nombre completo': 'Olga Paz'})
+  await answer(page, 'Error', 'No se pudo crear el registro')
+  await button(page, 'Agregar registro').click()
+  await answer(page, 'Cliente creado', 'Olga Paz se registró correctamente.')
+
+  await button(page, 'Volver a la lista').click()
+  await expect(page.getByText('2603 clientes registrados')).toBeVisible()
+  await expect(page.getByRole('row').nth(1)).toContainText('Olga Paz')
+  await expect(page.getByRole('row').nth(2)).toContainText('Iván Gil')
+  await expect(page.getByRole('row').nth(3)).toContainText('Eva Mora')
+})
+
+test('a login without a customer holds a user name until it is removed', async ({page}) => {
+  await openCustomers(page)
+  await search(page, 'juan', '0 de 2600 clientes')
+  await button(page, '+ Registrar cliente').click()
+  await register(page, {
+    'Nombre completo': 'Juan Sol',
+    'Usuario login': 'JUAN',
+    'Clave del cliente': PASSWORD,
+  })
+  await answer(page, 'Usuario TV duplicado', /«JUAN» ya está registrado/)
+
+  // The search is still there, and the only thing that it finds shows by itself.
+  await button(page, 'Volver a la lista').click()
+  await button(page, 'Eliminar acceso TV de Juan').click()
+  await answer(page, 'Eliminar acceso TV', '«Juan»', 'Eliminar acceso TV')
+  await answer(page, 'Acceso TV eliminado')
+  await expect(page.getByText('Accesos TV sin ficha')).toHaveCount(0)
+
+  await button(page, '+ Registrar cliente').click()
+  await button(page, 'Agregar registro').click()
+  await answer(page, 'Cliente creado', 'Usuario TV: JUAN')
+  await button(page, 'Volver a la lista').click()
+  await expect(page.getByText('1 de 2601 clientes')).toBeVisible()
+})
+
+test('what a filter shows over many pages is removed, with true sums when a part fails', async ({
+  page,
+  backend,
+}) => {
+  await openCustomers(page)
+  await search(page, 'zona sur', '450 de 2600 clientes')
+  await expect(page.getByText('Página 1 de 45')).toBeVisible()
+  await button(page, 'Gestión por lotes').click()
+
+  const on = 'removeCustomerRecordsBulk'
+  await backend.next({on, delayMs: 1}, {on, delayMs: 4000}, {on, error: 'Servidor ocupado.'})
+  await button(page, 'Eliminar visibles (450)').click()
+  await answer(page, 'Eliminar visibles', '¿Eliminar los 450 cliente(s) del filtro actual?', 'Eliminar')
+  await expect(page.getByRole('status')).toContainText('Eliminando clientes: 200 de 450')
+  await answer(page, 'Error', 'Servidor ocupado.')
+  await answer(page, 'Eliminación parcial', 'Eliminados: 400. Fallidos: 50.')
+  await expect(page.getByText('50 de 2200 clientes')).toBeVisible()
+
+  await button(page, 'Eliminar visibles (50)').click()
+  await answer(page, 'Eliminar visibles', '50 cliente(s)', 'Eliminar')
+  await answer(page, 'Eliminación completada', 'Eliminados: 50. Fallidos: 0.')
+  await expect(page.getByText('0 de 2150 clientes')).toBeVisible()
+  await button(page, 'Borrar búsqueda').click()
+  await expect(page.getByText('2150 clientes registrados')).toBeVisible()
+})
+
+test('a subscriber signs in with the newest password, and has the screens that were set and added', async ({
+  page,
+}) => {
+  await openCustomers(page)
+  await search(page, 'ana robles', '1 de 2600 clientes')
+  await button(page, 'Ver ficha del cliente').click()
+  const card = page.getByRole('dialog', {name: 'Ficha del cliente'})
+  const save = async (name: string, value: string) => {
+    await card.getByRole('tab', {name: 'Resumen'}).click()
+    await card.getByRole('button', {name: 'Editar cliente'}).click()
+    await card.getByLabel(name, {exact: true}).fill(value)
+    await card.getByRole('button', {name: 'Guardar cambios'}).click()
+    await answer(page, 'Cliente actualizado', 'Ana Robles')
+    await expect(card.getByRole('button', {name: 'Guardar cambios'})).toHaveCount(0)
+  }
+
+  await save('Nueva contraseña TV (opcional)', 'primera-1')
+  await card.getByRole('tab', {name: 'Acceso TV'}).click()
+  await card.getByRole('button', {name: 'Cambiar clave'}).click()
+  await card.getByLabel('Nueva contraseña').fill('segunda-2')
+  await card.getByRole('button', {name: 'Guardar clave'}).click()
+  await answer(page, 'Clave actualizada')
+  // A later change doesn't bring the first password back.
+  await save('Teléfono', '+34 600 111 222')
+
+  await card.getByRole('tab', {name: 'Acceso TV'}).click()
+  await card.getByLabel('Otro límite').fill('5')
+  await card.getByRole('button', {name: 'Guardar límite'}).click()
+  await answer(page, 'Guardado', 'Límite actualizado a 5 pantalla(s).')
+  await card.getByRole('button', {name: '+ Crear servicio adicional'}).click()
+  await button(page, 'Agregar servicio').click()
+  await answer(page, 'Servicio agregado', 'IPTV: 2 servicios · 5 → 8 pantallas.')
+
+  const client = await page.context().newPage()
+  await client.goto('/nubera')
+  await field(client, 'Usuario').fill('ana')
+  await field(client, 'Contraseña').fill('primera-1')
+  await button(client, 'Entrar').click()
+  await expect(client.getByRole('alert')).toHaveText('Usuario o contraseña incorrectos')
+  await field(client, 'Contraseña').fill('segunda-2')
+  await button(client, 'Entrar').click()
+  await expect(client.getByText('Pantallas 2 / 8')).toBeVisible()
+})
+
+test('whose address is on the list gets in, and nobody else', async ({page}) => {
+  const client = await page.context().newPage()
+  const refusal = client.getByText(/no está autorizada/)
+  await client.goto('/cercana')
+  await expect(refusal).toBeVisible()
+
+  await openPanel(page, 'cercana', 'Whitelist / Blacklist')
+  await expect(button(page, 'Whitelist/IP ✓')).toBeVisible()
+  for (const bad of ['127.0.0.300', '127.0.0.1/33', '::ffff:127.0.0.1']) {
+    await field(page, 'Dirección IP').fill(bad)
+    await button(page, 'Agregar').click()
+    await answer(page, 'IP inválida')
+  }
+  await field(page, 'Dirección IP').fill(' 127.0.0.0/8 ')
+  await button(page, 'Agregar').click()
+  await expect(page.getByText('127.0.0.0/8 (whitelist)')).toBeVisible()
+  await client.reload()
+  await expect(client.getByRole('banner')).toBeVisible()
+
+  await button(page, 'Quitar 127.0.0.0/8').click()
+  await expect(page.getByText('127.0.0.0/8 (whitelist)')).toHaveCount(0)
+  await client.reload()
+  await expect(refusal).toBeVisible()
+})
+
+test('the exported file holds every customer, and is read again as it was', async ({page}) => {
+  await openCustomers(page)
+  const download = page.waitForEvent('download')
+  await button(page, 'Exportar').click()
+  const file = await download
+  expect(file.suggestedFilename()).toBe('clientes_nubera__c1.csv')
+
+  const rows = parseCustomerCsvText(readFileSync(await file.path(), 'utf8'))
+  expect(rows).toHaveLength(2600)
+  expect(rows[0]).toMatchObject({
+    fullName: 'Ana Robles',
+    username: 'ana',
+    loginPassword: '',
+    status: 'active',
+  })
+  expect(rows[5]).toMatchObject({note: 'Paga en efectivo, pide "factura"\ny llama antes de visitar'})
+  expect(rows[2599]).toMatchObject({line: 2601, email: 'cliente2595@example.com'})
+})

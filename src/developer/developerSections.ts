@@ -5,6 +5,7 @@ import {DeveloperConnectionsModule} from './connections/ConnectionsPage'
 import {DeveloperApiModule} from './DeveloperApiModule'
 import {DeveloperForceUpdateModule} from './ForceUpdatePage'
 import {GlobalStatsPage} from './GlobalStatsPage'
+import {DeveloperHealthModule} from './health/HealthPage'
 import {DeveloperChannelLabModule} from './lab/ChannelLabPage'
 import {DeveloperIptvDashboard} from './lists/IptvDashboard'
 import {DeveloperIptvListsModule} from './lists/IptvListsPage'
@@ -33,6 +34,7 @@ export const DEVELOPER_SECTIONS: readonly ConsoleSection[] = [
     Page: GlobalStatsPage,
   },
   {key: 'conexiones', label: 'Conexiones', icon: '⚡', Page: DeveloperConnectionsModule},
+  {key: 'salud', label: 'Salud catálogo', icon: '♥', Page: DeveloperHealthModule},
   {key: 'lab', label: 'Laboratorio canales', icon: '🧪', Page: DeveloperChannelLabModule},
   {key: 'api', label: 'API', icon: '⚙', Page: DeveloperApiModule},
   {key: 'notificaciones', label: 'Notificaciones', icon: '⚠', Page: DeveloperNotificationsModule},

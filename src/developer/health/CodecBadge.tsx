@@ -4,7 +4,7 @@ import {type BadgeTone, listCodecBadges} from './codecBadges'
 
 type Colors = {bg: string; border: string; color: string}
 
-const tones: Record<BadgeTone, Colors> = {
+export const badgeTones: Record<BadgeTone, Colors> = {
   red: {bg: '#fef2f2', border: '#fecaca', color: '#b91c1c'},
   grey: {bg: '#f3f4f6', border: '#d1d5db', color: '#4b5563'},
   orange: {bg: '#fff7ed', border: '#fdba74', color: '#9a3412'},
@@ -20,7 +20,7 @@ export function CodecBadge({probe}: {probe?: HealthProbeRecord | null}) {
   return (
     <View style={styles.row}>
       {listCodecBadges(probe).map(({text, tone}) => (
-        <TechBadge key={text} text={text} {...tones[tone]} />
+        <TechBadge key={text} text={text} {...badgeTones[tone]} />
       ))}
     </View>
   )

@@ -1,5 +1,6 @@
-import type {HealthProbeRecord} from '../api/operations'
+import type {HealthProbeJob, HealthProbeRecord} from '../api/operations'
 import {listCodecBadges} from './codecBadges'
+import {listValidatedCatalog} from './healthVerdicts'
 import {countProblemCodecs, readProbeLimit} from './probeJob'
 
 test.each<[string, HealthProbeRecord | null | undefined, string[]]>([
@@ -58,3 +59,28 @@ test.each([
   ['-3', 1],
   ['1.5', 1.5],
 ])('a limit typed as "%s" is %d', (text, limit) => expect(readProbeLimit(text, 1000, 2000)).toBe(limit))
+
+test('what is published: the operator’s word before the probe’s, the mode that played before the usual one', () => {
+  const stream = (streamUrl: string, status: 'ok' | 'fail' | 'degraded', codec_video = 'h264') => {
+    return {streamUrl, name: streamUrl.toUpperCase(), status, probe: {codec_video}}
+  }
+  const results = [
+    stream('a', 'ok'),
+    stream('b', 'ok', 'HEVC'),
+    stream('c', 'degraded'),
+    stream('d', 'fail'),
+    stream('e', 'ok'),
+    stream('f', 'ok'),
+  ]
+  const job = {results, kinds: []} as unknown as HealthProbeJob
+  const {items, kinds} = listValidatedCatalog(job, {d: 'ok', e: 'fail'}, {a: 'auto', d: 'Direct ', f: 'raw'})
+  expect(kinds).toEqual(['live'])
+  expect(items.map(({name, verdict, transport}) => `${name} ${verdict} ${transport}`)).toEqual([
+    'A ok ts-smart',
+    'B ok ts-full',
+    'C fail hidden',
+    'D ok direct',
+    'E fail hidden',
+    'F ok raw',
+  ])
+})

@@ -1,12 +1,12 @@
 import {useState} from 'react'
 import {ScrollView, StyleSheet, Text, View} from 'react-native'
 import {readErrorMessage} from '../../config/readErrorMessage'
-import {AppSwitchRow} from '../../ui/AppSwitchRow'
 import {AppTextInput} from '../../ui/AppTextInput'
 import {CustomButton} from '../../ui/CustomButton'
 import {SectionCard} from '../../ui/SectionCard'
-import {developerTheme, styles} from '../developerTheme'
-import {PROBE_KINDS, readProbeLimit} from '../health/probeJob'
+import {developerTheme} from '../developerTheme'
+import {ProbeFields} from '../health/ProbeFields'
+import {type ProbeKind, readProbeLimit} from '../health/probeJob'
 import type {useProbeJob} from '../health/useProbeJob'
 import {useCompanyState} from '../useCompanyState'
 import {Chip} from './labParts'
@@ -23,7 +23,7 @@ type CatalogCardProps = {
 /** A company's channels come into the lab by a probe over its catalog. */
 export function CatalogCard({companies, companyKey, onChoose, probe, onStart}: CatalogCardProps) {
   const [search, setSearch] = useState('')
-  const [kinds, setKinds] = useState<readonly string[]>(['live', 'movie'])
+  const [kinds, setKinds] = useState<readonly ProbeKind[]>(['live', 'movie'])
   const [limit, setLimit] = useState('200')
   const [{error}, change] = useCompanyState(companyKey, {error: ''})
   const {job} = probe
@@ -33,9 +33,8 @@ export function CatalogCard({companies, companyKey, onChoose, probe, onStart}: C
   const start = () => {
     change({error: ''})
     onStart()
-    const chosen = PROBE_KINDS.map(({kind}) => kind).filter(kind => kinds.includes(kind))
     probe
-      .start({kinds: chosen, limit: readProbeLimit(limit, 200, 5000)})
+      .start({kinds: [...kinds], limit: readProbeLimit(limit, 200, 5000)})
       .catch(cause => change({error: readErrorMessage(cause, 'Error al iniciar el sondeo.')}))
   }
 
@@ -67,29 +66,7 @@ export function CatalogCard({companies, companyKey, onChoose, probe, onStart}: C
             />
           ))}
         </ScrollView>
-        <View style={own.kinds}>
-          {PROBE_KINDS.map(({kind, label}) => (
-            <View key={kind} style={own.kind}>
-              <AppSwitchRow
-                label={label}
-                value={kinds.includes(kind)}
-                onValueChange={isOn =>
-                  setKinds(now => (isOn ? [...now, kind] : now.filter(other => other !== kind)))
-                }
-              />
-            </View>
-          ))}
-          <View style={own.limit}>
-            <Text style={styles.clientNote}>Límite:</Text>
-            <AppTextInput
-              aria-label="Límite"
-              value={limit}
-              onChangeText={setLimit}
-              inputMode="numeric"
-              style={own.limitField}
-            />
-          </View>
-        </View>
+        <ProbeFields kinds={kinds} onKinds={setKinds} limit={limit} onLimit={setLimit} />
         <CustomButton
           title={isRunning ? `SONDEANDO ${job.checked ?? 0}/${job.total ?? 0}...` : '🚀 TRAER CATÁLOGO'}
           variant="green"
@@ -112,9 +89,5 @@ const own = StyleSheet.create({
   field: {flex: 1, width: 'auto', minWidth: 0},
   find: {minWidth: 96},
   companies: {gap: 8, paddingBottom: 4},
-  kinds: {flexDirection: 'row', flexWrap: 'wrap', alignItems: 'flex-start', columnGap: 10},
-  kind: {flexGrow: 1, flexBasis: 150},
-  limit: {flexDirection: 'row', alignItems: 'center', gap: 8},
-  limitField: {width: 90},
   error: {color: developerTheme.danger, fontSize: 14, lineHeight: 20, fontWeight: '600'},
 })

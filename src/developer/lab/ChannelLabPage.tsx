@@ -16,6 +16,7 @@ import {useLabCompanies} from './useLabCompanies'
 import {useLabStatus} from './useLabStatus'
 import {usePinReconciliation} from './usePinReconciliation'
 import {useTestBench} from './useTestBench'
+import {WatchdogCard} from './WatchdogCard'
 
 type OpenTest = {title: string; streamUrl: string; transports: DevTransport[]}
 
@@ -64,6 +65,7 @@ export function DeveloperChannelLabModule() {
 
   return (
     <>
+      <WatchdogCard {...{status, tell}} />
       <CatalogCard
         {...{companies, companyKey, probe}}
         onChoose={setCompanyKey}

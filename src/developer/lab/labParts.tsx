@@ -10,19 +10,21 @@ type ChipProps = {
   tone?: string
   /** In small type below the label. */
   hint?: string
+  disabled?: boolean
 }
 
-export function Chip({label, active = false, onPress, tone = '#2563eb', hint}: ChipProps) {
+export function Chip({label, active = false, onPress, tone = '#2563eb', hint, disabled = false}: ChipProps) {
   return (
     <Pressable
       role="button"
       aria-label={label}
       aria-pressed={active}
+      disabled={disabled}
       onPress={onPress}
       style={({pressed}) => [
         own.chip,
         active && {borderColor: tone, backgroundColor: tone},
-        pressed && {opacity: 0.75},
+        (pressed || disabled) && {opacity: 0.75},
       ]}
     >
       <Text numberOfLines={1} style={[own.chipText, active && own.activeText]}>

@@ -1,14 +1,12 @@
 import type {Page} from '@playwright/test'
-import {expect, test} from './test'
+import {expect, expectPlaying, leaveHalfSeen, readPicture, test} from './test'
 
 // The home's first page, its menu and the search in everything.
 
 const dots = (page: Page) => page.getByRole('button', {name: /^Destacado \d/})
 const playButton = (page: Page) => page.getByRole('button', {name: 'Reproducir'})
 
-test('the search finds everything: a series once, a station that plays itself, an unfinished film at its place', async ({
-  page,
-}) => {
+test('the search finds everything: a series once, a station that plays itself', async ({page}) => {
   await page.goto('/brumal')
   await page.getByRole('button', {name: 'Buscar en toda la app'}).click()
   await expect(page.getByText('Sin historial todavía')).toBeVisible()
@@ -22,6 +20,31 @@ test('the search finds everything: a series once, a station that plays itself, a
   await page.getByRole('button', {name: 'Radio: Onda 2', exact: true}).click()
   await expect(page.getByText('Onda 2', {exact: true}).first()).toBeVisible()
   await expect(page.getByRole('button', {name: 'Buscar en toda la app'})).toHaveCount(0)
+})
+
+test('an unfinished film leads the home; there as in the search it asks, and goes on at its minute', async ({
+  page,
+  backend,
+}) => {
+  await leaveHalfSeen(page, backend, 'Tierra quemada')
+  await page.goto('/brumal')
+  await expect(page.getByRole('heading', {name: 'Tierra quemada', exact: true})).toBeVisible()
+  const question = page.getByRole('alertdialog', {name: '¿Continuamos?'})
+  const goOn = async () => {
+    await question.getByRole('button', {name: 'Continuar', exact: true}).click()
+    await expectPlaying(page)
+    expect((await readPicture(page))?.second).toBeGreaterThan(299)
+  }
+  await expect(page.getByText('Continuar viendo', {exact: true})).toBeVisible()
+  await playButton(page).click()
+  await goOn()
+
+  await page.goBack()
+  await page.goBack()
+  await page.getByRole('button', {name: 'Buscar en toda la app'}).click()
+  await page.getByRole('textbox', {name: 'Buscar en toda la app'}).fill('tierra quem')
+  await page.getByRole('button', {name: 'Película: Tierra quemada', exact: true}).click()
+  await goOn()
 })
 
 test('the hero moves under the hand and keeps its place while a section is open; one press leads into it', async ({

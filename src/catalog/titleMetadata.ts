@@ -87,6 +87,8 @@ type KnownArt = {art: TitleArt; until: number}
 
 const knownArt = new Map<string, KnownArt>()
 const artListeners = new Set<() => void>()
+/** Under way or waiting for its turn. */
+const lookUps = new Map<string, Promise<void>>()
 const waitingForTurn: (() => void)[] = []
 let artRequests = 0
 
@@ -111,21 +113,20 @@ async function fetchArt(kind: TitleKind, title: string, signal?: AbortSignal): P
   if (!name || !hasService) return NO_ART
   const key = toKey(kind, name)
   const isKnown = () => (knownArt.get(key)?.until ?? 0) > Date.now()
-  if (!isKnown()) {
-    await takeTurn()
-    try {
-      // Somebody else may have asked for it meanwhile.
-      if (!signal?.aborted && !isKnown()) await lookUpArt(kind, name, key, signal)
-    } finally {
-      endTurn()
-    }
-    if (signal?.aborted && !isKnown()) throw new Error('aborted')
+  // Who waited for somebody else's look-up asks again when that one was called off.
+  while (!isKnown()) {
+    if (signal?.aborted) throw new Error('aborted')
+    const lookUp = lookUps.get(key) ?? lookUpArt(kind, name, key, signal)
+    lookUps.set(key, lookUp)
+    await lookUp
   }
   return knownArt.get(key)?.art ?? NO_ART
 }
 
 async function lookUpArt(kind: TitleKind, name: string, key: string, signal?: AbortSignal) {
+  await takeTurn()
   try {
+    if (signal?.aborted) return
     const found = await findTitle(kind, name, signal)
     const art = {
       poster: imageUrl(found?.poster_path, TMDB_IMAGE_POSTER),
@@ -135,6 +136,9 @@ async function lookUpArt(kind: TitleKind, name: string, key: string, signal?: Ab
     for (const listener of artListeners) listener()
   } catch {
     if (!signal?.aborted) knownArt.set(key, {art: NO_ART, until: Date.now() + FORGET_FAILURE_MS})
+  } finally {
+    lookUps.delete(key)
+    endTurn()
   }
 }
 

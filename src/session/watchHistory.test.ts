@@ -168,6 +168,26 @@ test('a place of eight days ago is forgotten', async () => {
   await client.unmount()
 })
 
+test('what is half seen goes on from its place in any list: an episode at once, a film on request', async () => {
+  const {client, opened, open, play, act: press} = await openClient()
+  await open('series', faro)
+  await play(faro.streamUrl, 20 * minute)
+  await open('movie', marea)
+  await play(marea.streamUrl, 30 * minute)
+  await open('', null)
+  await press(() => client.result.current.playTitle('series', faro))
+  expect(opened.channel).toBe(faro)
+  expect(client.result.current.startPositionMillis).toBe(20 * minute)
+
+  await open('', null)
+  await press(() => client.result.current.playTitle('movie', marea))
+  const [question] = openAppAlerts.get()
+  expect(opened.channel).toBeNull()
+  await press(() => answerAppAlert(question, question.buttons[1]))
+  expect(client.result.current.startPositionMillis).toBe(30 * minute)
+  await client.unmount()
+})
+
 test.each([
   [
     'a film in its middle asks',

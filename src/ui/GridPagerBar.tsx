@@ -1,7 +1,10 @@
+import {type RefObject, useEffect, useRef} from 'react'
 import {StyleSheet, Text, View} from 'react-native'
+import {requestTvFocus} from '../platform/tvFocus'
 import {Icon} from './Icon'
 import {fitTv} from './primeCarouselMetrics'
 import {useShell} from './shellContext'
+import {useTvRemote} from './TVNavigationProvider'
 import {TvButton} from './TvButton'
 
 type GridPagerBarProps = {
@@ -15,6 +18,17 @@ type GridPagerBarProps = {
 /** Turns the pages of a full-screen grid; nothing when there is only one. */
 export function GridPagerBar({page, pages, goPrev, goNext}: GridPagerBarProps) {
   const shell = useShell()
+  const tvRemote = useTvRemote()
+  const prev = useRef<View>(null)
+  const next = useRef<View>(null)
+  const other = useRef<typeof prev>(null)
+  // At either end the pressed button can't keep the remote.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the page turns a moment after the press
+  useEffect(() => {
+    if (!tvRemote || !other.current) return
+    if (page === 0 || page === pages - 1) requestTvFocus(other.current.current)
+    other.current = null
+  }, [page])
   if (pages < 2) return null
   const fontSize = fitTv(14, shell)
   const isNarrow = shell.width < 400
@@ -27,7 +41,11 @@ export function GridPagerBar({page, pages, goPrev, goNext}: GridPagerBarProps) {
         iconBefore="chevron-back"
         fontSize={fontSize}
         disabled={page === 0}
-        onPress={goPrev}
+        hostRef={prev}
+        onPress={() => {
+          goPrev()
+          other.current = next
+        }}
       />
       <Text style={[styles.place, {fontSize}]}>
         Página {page + 1}
@@ -39,7 +57,11 @@ export function GridPagerBar({page, pages, goPrev, goNext}: GridPagerBarProps) {
         iconAfter="chevron-forward"
         fontSize={fontSize}
         disabled={page === pages - 1}
-        onPress={goNext}
+        hostRef={next}
+        onPress={() => {
+          goNext()
+          other.current = prev
+        }}
       />
     </View>
   )
@@ -52,16 +74,17 @@ type TurnButtonProps = {
   iconAfter?: string
   fontSize: number
   disabled: boolean
+  hostRef: RefObject<View | null>
   onPress: () => void
 }
 
-function TurnButton({label, fullLabel, iconBefore, iconAfter, fontSize, disabled, onPress}: TurnButtonProps) {
+function TurnButton({label, fullLabel, iconBefore, iconAfter, fontSize, ...control}: TurnButtonProps) {
+  const {disabled} = control
   const color = disabled ? '#64748b' : '#f4f7fb'
   return (
     <TvButton
+      {...control}
       accessibilityLabel={fullLabel}
-      disabled={disabled}
-      onPress={onPress}
       style={[styles.button, disabled && styles.disabled]}
     >
       <View style={styles.buttonContent}>

@@ -185,7 +185,7 @@ function GridPage<Item>(props: GridPageProps<Item>) {
               <Text role="heading" numberOfLines={1} style={[styles.title, {fontSize: resize(20)}]}>
                 {props.title}
               </Text>
-              <Text numberOfLines={1} style={[styles.counter, {fontSize: resize(13)}]}>
+              <Text numberOfLines={2} style={[styles.counter, {fontSize: resize(13)}]}>
                 {props.describeCount({...range, isSearching})}
               </Text>
             </View>

@@ -1,3 +1,4 @@
+import type {RefObject} from 'react'
 import {StyleSheet, Text, View} from 'react-native'
 import type {SeriesEpisode} from '../catalog/seriesEpisodes'
 import type {CatalogChannel} from '../theme/catalogTypes'
@@ -13,16 +14,18 @@ type EpisodeRowProps = {
   season: number
   /** Its name may begin with either. */
   seriesTitles: string[]
+  firstFocus?: RefObject<View | null>
   onPlay?: (entry: CatalogChannel) => void
 }
 
-export function EpisodeRow({episode, season, seriesTitles, onPlay}: EpisodeRowProps) {
+export function EpisodeRow({episode, season, seriesTitles, onPlay, firstFocus}: EpisodeRowProps) {
   const {resize, padding, fontSmall} = useDetailsLayout()
   const {title, subtitle} = nameEpisode(episode, season, seriesTitles)
   const size = resize(32)
   return (
     <View style={{paddingHorizontal: padding}}>
       <TitleRow
+        firstFocus={firstFocus}
         title={title}
         subtitle={subtitle}
         accessibilityLabel={`${title}, ${subtitle}`}

@@ -24,7 +24,7 @@ export type MovieModuleProps = TitleModuleProps & {
 
 export function MovieModuleScreen(props: MovieModuleProps) {
   const {channelsCatalog, continueWatchingItems, selectedMovieChannel, apiBase} = props
-  const pages = useTitlePages<TitleDetails>(selectedMovieChannel !== null)
+  const pages = useTitlePages<TitleDetails>(selectedMovieChannel)
   const {grid, details} = pages
   const movies = useGenreMovies(channelsCatalog, grid?.genre)
 

@@ -27,7 +27,7 @@ export type SeriesModuleProps = TitleModuleProps & {
 
 export function SeriesModuleScreen(props: SeriesModuleProps) {
   const {channelsCatalog, selectedSeriesChannel, apiBase} = props
-  const pages = useTitlePages<SeriesDetails>(selectedSeriesChannel !== null)
+  const pages = useTitlePages<SeriesDetails>(selectedSeriesChannel)
   const {grid} = pages
   const details = useSeriesDetails(pages.details, props.companyKey)
   // Neither the search nor the page of all series is a genre.
@@ -77,6 +77,7 @@ export function SeriesModuleScreen(props: SeriesModuleProps) {
             mediaType="series"
             movie={details.movie}
             relatedItems={details.related}
+            lastPlayed={pages.lastPlayed}
             onClose={pages.closeDetails}
             onPlay={play}
           />

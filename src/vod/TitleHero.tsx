@@ -1,3 +1,4 @@
+import type {RefObject} from 'react'
 import {StyleSheet, Text, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import type {TitleMetadata} from '../catalog/titleMetadata'
@@ -16,12 +17,14 @@ type TitleHeroProps = {
   mediaType: 'movie' | 'series' | 'live'
   metadata: TitleMetadata | null | undefined
   title: string
+  /** Given when the remote begins at "Reproducir". */
+  firstFocus?: RefObject<View | null>
   onClose: () => void
   onPlay: () => void
   onShowDetails: () => void
 }
 
-export function TitleHero({movie, mediaType, metadata, title, ...actions}: TitleHeroProps) {
+export function TitleHero({movie, mediaType, metadata, title, firstFocus, ...actions}: TitleHeroProps) {
   const insets = useSafeAreaInsets()
   const {isRoomy, resize, padding, heroHeight, fontTitle, fontText, fontSmall} = useDetailsLayout()
   const topInset = isTvDevice() ? 0 : Math.max(12, insets.top)
@@ -46,7 +49,8 @@ export function TitleHero({movie, mediaType, metadata, title, ...actions}: Title
         <View style={styles.actions}>
           <TvFocusable
             accessibilityLabel="Reproducir"
-            hasTVPreferredFocus
+            hostRef={firstFocus}
+            hasTVPreferredFocus={firstFocus !== undefined}
             activeOpacity={0.9}
             onPress={actions.onPlay}
             style={[styles.play, isRoomy ? {minWidth: resize(160)} : styles.widePlay]}

@@ -23,7 +23,7 @@ type TitleModuleFrameProps = TitleModuleProps & {
   selected: CatalogChannel | null
   onClear: () => void
   stats?: PlayStatRow[]
-  pages: Pick<TitlePages<unknown>, 'openGrid' | 'closeDetails' | 'isBack'>
+  pages: Pick<TitlePages<unknown>, 'openGrid' | 'closeDetails' | 'lastPlayed'>
   onOpenCard: (card: TitleCard, among: TitleCard[]) => void
   /** The open genre's page. */
   grid: ReactNode
@@ -50,7 +50,7 @@ export function TitleModuleFrame({pages, grid, details, onClear, ...props}: Titl
       {grid}
       {!!details && !isPlaying && (
         <DetailsPage
-          entrance={pages.isBack ? 'none' : kind === 'series' ? 'slide' : 'fade'}
+          entrance={pages.lastPlayed ? 'none' : kind === 'series' ? 'slide' : 'fade'}
           onClose={pages.closeDetails}
         >
           {details}

@@ -1,4 +1,4 @@
-import type {ReactNode} from 'react'
+import type {ReactNode, RefObject} from 'react'
 import {StyleSheet, Text, View} from 'react-native'
 import {TvFocusable} from '../ui/TvFocusable'
 import {useDetailsLayout} from './useDetailsLayout'
@@ -8,6 +8,8 @@ type TitleRowProps = {
   subtitle: string
   accessibilityLabel: string
   height: number
+  /** Given to the control that the remote begins at. */
+  firstFocus?: RefObject<View | null>
   onPress: () => void
   /** What stands before the texts, and after them. */
   start: ReactNode
@@ -15,14 +17,15 @@ type TitleRowProps = {
 }
 
 /** One title of a list in the details page. */
-export function TitleRow({title, subtitle, accessibilityLabel, height, onPress, start, end}: TitleRowProps) {
+export function TitleRow({title, subtitle, height, start, end, firstFocus, ...control}: TitleRowProps) {
   const {resize, fontText, fontSmall} = useDetailsLayout()
   return (
     <TvFocusable
       variant="row"
       activeOpacity={0.88}
-      accessibilityLabel={accessibilityLabel}
-      onPress={onPress}
+      {...control}
+      hostRef={firstFocus}
+      hasTVPreferredFocus={firstFocus !== undefined}
       style={[styles.row, {minHeight: resize(height), gap: resize(12)}]}
     >
       {start}

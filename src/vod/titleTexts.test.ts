@@ -6,6 +6,7 @@ test.each([
   ['Río Negro S02E05 El puente', 5, 2, 'Episodio 5', 'El puente'],
   ['Río Negro 1x03', 3, 1, 'Episodio 3', 'Temporada 1'],
   ['Río Negro - Especial de Navidad', null, 1, 'Especial de Navidad', 'Temporada 1'],
+  ['Río Negro Temporada 1 [Especial]', null, 1, 'Especial', 'Temporada 1'],
   ['Río Negro - 12', null, 1, 'Río Negro - 12', 'Temporada 1'],
   ['Río Negro', null, 1, 'Río Negro', 'Temporada 1'],
 ])('%s', (name, number, season, title, subtitle) =>

@@ -55,5 +55,6 @@ export function nameEpisode(
   const ofSeason = `Temporada ${season}`
   if (episode) return {title: `Episodio ${episode}`, subtitle: ownName || ofSeason}
   // A number that is left says nothing without the series' name.
-  return {title: (/\D/.test(ownName) && ownName) || name || 'Episodio', subtitle: ofSeason}
+  const titles = [/\D/.test(ownName) ? ownName : '', name].map(cleanDisplayTitle)
+  return {title: titles.find(Boolean) || 'Episodio', subtitle: ofSeason}
 }

@@ -1,4 +1,6 @@
 import {useState} from 'react'
+import {channelStreamKey} from '../catalog/channelStreamKey'
+import type {CatalogChannel} from '../theme/catalogTypes'
 
 /** The grid of one genre, or of all titles with the search ready. */
 export type OpenGrid = {genre: string; title: string; isSearch: boolean}
@@ -9,24 +11,25 @@ export type TitlePages<Details> = ReturnType<typeof useTitlePages<Details>>
  * What lies over a section's rails: a genre's grid, and over that the details of a title. Both stay open behind the
  * player, so that leaving it leads back to them.
  */
-export function useTitlePages<Details>(isPlaying: boolean) {
+export function useTitlePages<Details>(selected: CatalogChannel | null) {
   const [grid, setGrid] = useState<OpenGrid | null>(null)
   const [details, setDetails] = useState<Details | null>(null)
-  const [hasPlayed, setHasPlayed] = useState(false)
-  if (isPlaying && !hasPlayed) setHasPlayed(true)
+  const [lastPlayed, setLastPlayed] = useState('')
+  const playing = channelStreamKey(selected)
+  if (playing && playing !== lastPlayed) setLastPlayed(playing)
 
   return {
-    isPlaying,
+    isPlaying: selected !== null,
     grid,
     openGrid: setGrid,
     closeGrid: () => setGrid(null),
     details,
     openDetails: (next: Details) => {
-      setHasPlayed(false)
+      setLastPlayed('')
       setDetails(next)
     },
     closeDetails: () => setDetails(null),
-    /** The details are back from the player, and needn't come in again. */
-    isBack: hasPlayed,
+    /** What played since the details opened, by its stream: they are back from the player, at this episode. */
+    lastPlayed,
   }
 }

@@ -1,0 +1,279 @@
+import type {Locator, Page, Route} from '@playwright/test'
+import {
+  beTelevision,
+  expect,
+  expectHomeLeft,
+  expectPlaying,
+  leaveHalfSeen,
+  letRest,
+  press,
+  pressRested,
+  readPicture,
+  test,
+} from './test'
+
+// Films and series from the section's rails to the player and back.
+
+const metadata = 'http://localhost:4100/**'
+
+test.beforeEach(async ({page, backend}) => {
+  // The service's address is fixed in the build; this worker's own backend answers as well.
+  await page.route(metadata, route =>
+    route.continue({url: route.request().url().replace('http://localhost:4100', backend.origin)}),
+  )
+})
+
+/** The page that lies on top: a genre, or a title. */
+const onTop = (page: Page) => page.getByRole('dialog')
+const button = (place: Page | Locator, name: string | RegExp) =>
+  place.getByRole('button', {name, exact: true})
+const title = (page: Page, name: string) => onTop(page).getByRole('heading', {name, exact: true})
+
+async function openSection(page: Page, name: 'Películas' | 'Series') {
+  await page.goto('/brumal')
+  await button(page.getByRole('banner'), name).click()
+  await expectHomeLeft(page)
+}
+
+for (const [device, options] of [
+  ['phone', {viewport: {width: 390, height: 844}, hasTouch: true, isMobile: true}],
+  ['desktop', {viewport: {width: 1280, height: 720}}],
+] as const) {
+  test.describe(`on a ${device}`, () => {
+    test.use(options)
+
+    test('a film found on a genre’s second page leads to another one, to the player and back to that page', async ({
+      page,
+    }) => {
+      await openSection(page, 'Películas')
+      await button(page, 'Acción').click()
+      await button(onTop(page), 'Página siguiente').click()
+      await button(onTop(page), 'Tierra quemada').click()
+      await expect(title(page, 'Tierra quemada')).toBeVisible()
+
+      await button(onTop(page), 'Más títulos').click()
+      await button(onTop(page), 'Bajo cero').click()
+      await expect(title(page, 'Bajo cero')).toBeVisible()
+      await button(onTop(page), 'Reproducir').click()
+      await expectPlaying(page)
+
+      await page.goBack()
+      await expect(title(page, 'Bajo cero')).toBeVisible()
+      await page.goBack()
+      await expect(onTop(page).getByText('25–30 de 30')).toBeVisible()
+      await page.goBack()
+      await expect(button(page, 'Buscar película')).toBeVisible()
+      await expect(onTop(page)).toHaveCount(0)
+    })
+  })
+}
+
+test('the remote goes the same way, and stands each time where it left', async ({page}) => {
+  await beTelevision(page)
+  await page.goto('/brumal')
+  const sections = page.getByRole('banner')
+  await expect(button(sections, 'Inicio')).toBeFocused()
+  await press(page, 'ArrowRight')
+  await pressRested(page)
+  await expectHomeLeft(page)
+  const genre = button(page, 'Acción')
+  await expect(genre).toBeVisible()
+  await goTo(page, 'ArrowDown', button(page, 'Todas'))
+  await press(page, 'ArrowRight')
+  await pressRested(page)
+
+  await expect(button(onTop(page), 'Bajo cero')).toBeFocused()
+  await goTo(page, 'ArrowDown', button(onTop(page), 'Página siguiente'))
+  await pressRested(page)
+  await expect(button(onTop(page), 'Página anterior')).toBeFocused()
+  await press(page, 'ArrowUp')
+  const film = button(onTop(page), 'Tierra quemada')
+  await goTo(page, 'ArrowLeft', film)
+  await pressRested(page)
+
+  await expect(title(page, 'Tierra quemada')).toBeVisible()
+  await expect(button(onTop(page), 'Reproducir')).toBeFocused()
+  await pressRested(page)
+  await expectPlaying(page)
+  await press(page, 'Escape')
+  await expect(button(onTop(page), 'Reproducir')).toBeFocused()
+  await press(page, 'Escape')
+  await expect(film).toBeFocused()
+  await press(page, 'Escape')
+  await expect(genre).toBeFocused()
+})
+
+test('on a television, the next episode stands under the one that was left', async ({page}) => {
+  await beTelevision(page)
+  await openSection(page, 'Series')
+  await button(page, 'Todas').focus()
+  await pressRested(page)
+  await button(onTop(page), 'Línea Norte').focus()
+  await pressRested(page)
+  await expect(button(onTop(page), 'Reproducir')).toBeFocused()
+  await pressRested(page)
+  await expectPlaying(page)
+  await expect(page.getByText('Línea Norte 1x01')).toBeVisible()
+
+  await press(page, 'Escape')
+  await expect(button(onTop(page), 'Episodio 1, Temporada 1')).toBeFocused()
+  await press(page, 'ArrowDown')
+  await pressRested(page)
+  await expect(page.getByText('Línea Norte 1x02')).toBeVisible()
+  await expectPlaying(page)
+  await press(page, 'Escape')
+  await expect(button(onTop(page), 'Episodio 2, Temporada 1')).toBeFocused()
+
+  await button(onTop(page), 'Temporada 10').focus()
+  await pressRested(page)
+  await button(onTop(page), 'Episodio 1, Temporada 10').focus()
+  await pressRested(page)
+  await expectPlaying(page)
+  await press(page, 'Escape')
+  await expect(button(onTop(page), 'Episodio 1, Temporada 10')).toBeFocused()
+})
+
+test('a half-seen film asks, goes on at its minute, and leaves the viewer in its genre', async ({
+  page,
+  backend,
+}) => {
+  await leaveHalfSeen(page, backend, 'Tierra quemada')
+  await openSection(page, 'Películas')
+  await button(page, 'Acción').click()
+  await button(onTop(page), 'Página siguiente').click()
+  await button(onTop(page), 'Tierra quemada').click()
+  await button(onTop(page), 'Reproducir').click()
+  const question = page.getByRole('alertdialog', {name: '¿Continuamos?'})
+  await expect(question).toBeVisible()
+  await page.keyboard.press('Escape')
+  await expect(question).toHaveCount(0)
+  await expect(title(page, 'Tierra quemada')).toBeVisible()
+
+  await button(onTop(page), 'Reproducir').click()
+  await button(question, 'Continuar').click()
+  await expectPlaying(page)
+  expect((await readPicture(page))?.second).toBeGreaterThan(299)
+  await page.goBack()
+  await expect(onTop(page).getByText('25–30 de 30')).toBeVisible()
+})
+
+test('a series’ longer list that comes late opens nothing, and is there after the first episode', async ({
+  page,
+}) => {
+  const holdList = () =>
+    hold(page, '**/graphql', route => !!route.request().postData()?.includes('companySeriesEpisodes'))
+  const first = await holdList()
+  await openSection(page, 'Series')
+  const openSeries = () => button(page, 'Puerto Gris').click()
+  const episodes = onTop(page).getByRole('button', {name: /^Episodio \d/})
+  await openSeries()
+  await expect(episodes).toHaveCount(2)
+  await button(onTop(page), 'Cerrar').click()
+  await expect(onTop(page)).toHaveCount(0)
+  await first.letGo()
+  await letRest(page)
+  await expect(onTop(page)).toHaveCount(0)
+
+  const second = await holdList()
+  await openSeries()
+  await expect(episodes).toHaveCount(2)
+  await button(onTop(page), 'Reproducir').click()
+  await expect(page.getByText('Puerto Gris S01E01')).toBeVisible()
+  await expectPlaying(page)
+  await second.letGo()
+  await letRest(page)
+  await expectPlaying(page)
+  await page.goBack()
+  await expect(episodes).toHaveCount(8)
+  await button(onTop(page), 'Temporada 2').click()
+  await expect(episodes).toHaveCount(4)
+})
+
+test('a slow metadata service tells nothing of another title, and one that is away takes nothing', async ({
+  page,
+}) => {
+  await openSection(page, 'Películas')
+  await button(page, 'Acción').click()
+  await button(onTop(page), 'Bajo cero').click()
+  const credits = onTop(page).getByText(/^Directores: /)
+  await expect(credits).toBeVisible()
+
+  const answers = await hold(page, metadata, route => route.request().url().includes('/3/'))
+  await button(onTop(page), 'Más títulos').click()
+  await button(onTop(page), 'Cien metros').click()
+  await expect(title(page, 'Cien metros')).toBeVisible()
+  await expect(onTop(page).getByText('Cargando metadatos...')).toBeVisible()
+  await expect(credits).toHaveCount(0)
+  await answers.letGo()
+  await expect(credits).toBeVisible()
+  await expect(title(page, 'Cien metros')).toBeVisible()
+
+  await page.route(metadata, route => route.abort())
+  await button(onTop(page), 'Más títulos').click()
+  await button(onTop(page), 'Doble fondo').click()
+  await expect(title(page, 'Doble fondo')).toBeVisible()
+  await expect(onTop(page).getByText('Sinopsis no disponible para este título.')).toBeVisible()
+  await button(onTop(page), 'Reproducir').click()
+  await expectPlaying(page)
+})
+
+test.describe('a company without films', () => {
+  // From an address that this company lets in.
+  test.use({extraHTTPHeaders: {'x-forwarded-for': '203.0.113.7'}})
+
+  test('has no such section, nor do they turn up elsewhere', async ({page}) => {
+    await page.goto('/cercana')
+    await expect(button(page.getByRole('banner'), 'Series')).toBeVisible()
+    await expect(button(page, 'Películas')).toHaveCount(0)
+    await expect(page.getByRole('heading', {name: 'Lo más visto · Películas'})).toHaveCount(0)
+  })
+})
+
+test('a catalog without films says so, and its search opens nothing', async ({page}) => {
+  await page.route('**/graphql', async route => {
+    const response = await route.fetch()
+    const json = JSON.parse(await response.text(), (member, value) =>
+      member === 'channelsCatalog' && Array.isArray(value)
+        ? value.filter(({streamType}) => streamType !== 'movie')
+        : value,
+    )
+    await route.fulfill({response, json})
+  })
+  await openSection(page, 'Películas')
+  await expect(page.getByText('No hay peliculas disponibles en el catalogo.')).toBeVisible()
+  await button(page, 'Buscar película').click()
+  await letRest(page)
+  await expect(onTop(page)).toHaveCount(0)
+})
+
+/** Presses an arrow until the remote is there. */
+async function goTo(page: Page, key: string, target: Locator) {
+  await expect(async () => {
+    const isThere = () => target.evaluate(element => element === document.activeElement)
+    if (await isThere()) return
+    await press(page, key)
+    expect(await isThere()).toBe(true)
+  }).toPass({intervals: [100]})
+}
+
+/** The requests that `isMeant` wait until they are let go. */
+async function hold(page: Page, url: string, isMeant: (route: Route) => boolean) {
+  let count = 0
+  let release = () => {}
+  const released = new Promise<void>(resolve => {
+    release = resolve
+  })
+  await page.route(url, async route => {
+    if (isMeant(route)) {
+      count++
+      await released
+    }
+    await route.fallback()
+  })
+  return {
+    letGo: async () => {
+      await expect.poll(() => count).toBeGreaterThan(0)
+      release()
+    },
+  }
+}

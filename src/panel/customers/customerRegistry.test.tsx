@@ -81,6 +81,21 @@ test('a page that fails is asked for again; what is missing then isn’t taken f
   expect(await act(() => registry.current.waitForAllRows())).toHaveLength(2600)
 })
 
+test('who is removed while the list is read again doesn’t come back with it', async () => {
+  const registry = await openRegistry()
+  await backend.reset()
+  await backend.next({on: 'customerRecords', delayMs: 1}, {on: 'customerRecords', delayMs: 500})
+  const reading = act(() => registry.current.reloadCustomerList())
+  const countPages = async () => (await backend.listCalls()).filter(({on}) => on === 'customerRecords').length
+  await waitFor(async () => expect(await countPages()).toBe(2))
+  const [{id}] = registry.current.rows
+  await act(() => registry.current.removeRecord(id))
+  await reading
+  await waitFor(() => expect(registry.current.isReading).toBe(false))
+  expect(registry.current.rows).toHaveLength(2599)
+  expect(registry.current.rows.some(row => row.id === id)).toBe(false)
+})
+
 test('an edit leaves the limit of screens as it was set', async () => {
   const registry = await openRegistry()
   const [login] = await fetchPanelTvUsers(COMPANY, {search: 'ana'})

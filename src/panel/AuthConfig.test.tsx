@@ -1,0 +1,53 @@
+import {fireEvent, render, screen, waitFor, within} from '@testing-library/react-native'
+import {connectLocalBackend} from '../session/localBackend.fake'
+import {AppAlertHost} from '../ui/AppAlertHost'
+import {ServerDataProvider} from '../ui/console/serverData'
+import {AuthConfig} from './AuthConfig'
+
+let backend: Awaited<ReturnType<typeof connectLocalBackend>>
+beforeAll(async () => {
+  backend = await connectLocalBackend()
+})
+beforeEach(() => backend.reset())
+afterAll(() => backend.close())
+
+const open = () =>
+  render(
+    <ServerDataProvider user="panel">
+      <AuthConfig clientKey="cercana__c1" onClose={() => {}} />
+      <AppAlertHost />
+    </ServerDataProvider>,
+  )
+const press = (name: string) => fireEvent.press(screen.getByRole('button', {name}))
+const listSaved = async () =>
+  (await backend.listCalls()).filter(({on}) => on === 'setClientAuthConfig').map(({variables}) => variables)
+
+test('no mode is marked, and none can be set, until the company’s own is known', async () => {
+  await backend.next({on: 'clientAuthConfig', delayMs: 200, error: 'Servidor ocupado.'})
+  await open()
+  const expectUnknown = () => {
+    for (const name of ['Libre', 'Login', 'Whitelist/IP']) {
+      expect(screen.getByRole('button', {name})).toBeDisabled()
+    }
+    expect(screen.queryByText(/^Actual:/)).toBeNull()
+  }
+  expectUnknown()
+  await screen.findByText('No se pudo leer la configuración de acceso.')
+  expectUnknown()
+
+  await press('Reintentar')
+  expect(await screen.findByRole('button', {name: 'Whitelist/IP ✓'})).toBeEnabled()
+  expect(await listSaved()).toEqual([])
+})
+
+test('a company that has no mode yet can be given one', async () => {
+  await backend.next({on: 'clientAuthConfig', value: null})
+  await open()
+  await waitFor(() => expect(screen.getByRole('button', {name: 'Login'})).toBeEnabled())
+  await press('Login')
+  const saved = await screen.findByLabelText('Guardado')
+  await fireEvent.press(within(saved).getByRole('button', {name: 'OK'}))
+  expect(await screen.findByRole('button', {name: 'Login ✓'})).toBeEnabled()
+  const lists = {whitelistEnabled: false, blacklistEnabled: false}
+  expect(await listSaved()).toEqual([{clientKey: 'cercana__c1', authMode: 'login', ...lists}])
+})

@@ -1,0 +1,127 @@
+import {fireEvent, render, screen, waitFor, within} from '@testing-library/react-native'
+import {connectLocalBackend} from '../../session/localBackend.fake'
+import {AppAlertHost} from '../../ui/AppAlertHost'
+import {ServerDataProvider} from '../../ui/console/serverData'
+import {ShellContext} from '../../ui/shellContext'
+import {getShellLayout} from '../../ui/useShellLayout'
+import {CustomerRegistryPanel} from './CustomerRegistryPanel'
+import {addCompanyService} from './companyServices'
+
+let backend: Awaited<ReturnType<typeof connectLocalBackend>>
+beforeAll(async () => {
+  backend = await connectLocalBackend()
+})
+beforeEach(() => backend.reset())
+afterAll(() => backend.close())
+
+const press = async (name: string) => fireEvent.press(await screen.findByRole('button', {name}))
+const type = (label: string, text: string) => fireEvent.changeText(screen.getByLabelText(label), text)
+const close = async (title: string) => {
+  const alert = await screen.findByLabelText(title)
+  await fireEvent.press(within(alert).getByRole('button', {name: 'OK'}))
+}
+const listSent = async (on: string) =>
+  (await backend.listCalls()).filter(call => call.on === on).map(({variables}) => variables)
+
+async function openRegistry() {
+  await render(
+    <ServerDataProvider user="panel">
+      <ShellContext value={getShellLayout(1440, 900)}>
+        <CustomerRegistryPanel company={{clientKey: 'nubera__c1'}} mode="list" onClose={() => {}} />
+        <AppAlertHost />
+      </ShellContext>
+    </ServerDataProvider>,
+  )
+  await screen.findByText('2600 clientes registrados')
+  const [table] = screen.container.queryAll(({type: name}) => name === 'RCTScrollView')
+  await fireEvent(table.parent!, 'layout', {nativeEvent: {layout: {width: 1152}}})
+}
+
+async function openCard(name: string, tab: 'Resumen' | 'Acceso TV') {
+  await openRegistry()
+  await fireEvent.press(await screen.findByText(name))
+  await fireEvent.press(await screen.findByRole('tab', {name: tab}))
+}
+
+const PASSWORD = 'Nueva contraseña TV (opcional)'
+
+test('a password that was saved isn’t sent again, and the next form begins with the current record', async () => {
+  await openCard('Ana Robles', 'Resumen')
+  await press('Editar cliente')
+  await type(PASSWORD, 'nueva-1')
+  await type('Teléfono', '+34 600 111 222')
+  await press('Guardar cambios')
+  await close('Cliente actualizado')
+  await waitFor(() => expect(screen.queryByLabelText(PASSWORD)).toBeNull())
+
+  await press('Editar cliente')
+  expect(screen.getByLabelText(PASSWORD)).toHaveProp('value', '')
+  expect(screen.getByLabelText('Teléfono')).toHaveProp('value', '+34 600 111 222')
+  await press('Guardar cambios')
+  await close('Cliente actualizado')
+  await waitFor(() => expect(screen.queryByLabelText(PASSWORD)).toBeNull())
+  expect(await listSent('actualizarLoginClienteEmpresa')).toMatchObject([{clave: 'nueva-1'}])
+})
+
+test('a customer without a login has no password to change', async () => {
+  await openCard('Lucía García 1', 'Resumen')
+  await press('Editar cliente')
+  expect(screen.getByLabelText('Teléfono')).toBeOnTheScreen()
+  expect(screen.queryByLabelText(PASSWORD)).toBeNull()
+})
+
+test('while the logins can’t be read nobody is offered a second one', async () => {
+  const offer = 'Crear usuario TV para este cliente'
+  await backend.next({on: 'panelCustomerCredentials', error: 'Servidor ocupado.'})
+  await openRegistry()
+  expect(screen.getByText('Lucía García 1')).toBeOnTheScreen()
+  expect(screen.queryByRole('button', {name: offer})).toBeNull()
+  await press('Actualizar lista')
+  expect((await screen.findAllByRole('button', {name: offer})).length).toBeGreaterThan(0)
+})
+
+test.each([
+  ['', '0 / 3 pantallas', 3],
+  ['0', '0 / 1 pantalla', 1],
+  ['7', '0 / 7 pantallas', 7],
+])(
+  'the limit typed as %j stands there as typed, and the line tells what is saved',
+  async (text, line, limit) => {
+    await openCard('Ana Robles', 'Acceso TV')
+    await screen.findByLabelText('Otro límite')
+    await type('Otro límite', text)
+    expect(screen.getByLabelText('Otro límite')).toHaveProp('value', text)
+    expect(screen.getByText(new RegExp(`^Sesiones activas: ${line} ·`))).toBeOnTheScreen()
+    await press('Guardar límite')
+    await close('Guardado')
+    expect(await listSent('actualizarLoginClienteEmpresa')).toMatchObject([{allowedScreens: limit}])
+  },
+)
+
+test('a service that the server didn’t add isn’t told as added, and a late catalogue changes no choice', async () => {
+  await openCard('Ana Robles', 'Acceso TV')
+  await press('+ Crear servicio adicional')
+  await screen.findByRole('radio', {name: /^Internet/})
+  await press('Cancelar')
+
+  await fireEvent.press(screen.getByText('Ana Robles'))
+  await fireEvent.press(await screen.findByRole('tab', {name: 'Acceso TV'}))
+  const deco = {nombre: 'Deco', codigo: null, screensPerService: 1, observacion: null, informacion: null}
+  await addCompanyService({...deco, companyKey: 'nubera__c1', activo: true})
+  await backend.next({on: 'companyServiceCatalog', delayMs: 500})
+  await press('+ Crear servicio adicional')
+  await fireEvent.press(await screen.findByRole('radio', {name: /^Internet/}))
+  await screen.findByRole('radio', {name: /^Deco/})
+  expect(screen.getByRole('radio', {name: /^Internet/})).toBeChecked()
+
+  await backend.next({on: 'addCustomerAdditionalService', value: null})
+  await press('Agregar servicio')
+  await close('Error')
+  expect(screen.getByRole('radio', {name: /^Internet/})).toBeChecked()
+  await press('Agregar servicio')
+  await close('Servicio agregado')
+  expect(await listSent('addCustomerAdditionalService')).toMatchObject([
+    {serviceName: 'Internet'},
+    {serviceName: 'Internet'},
+  ])
+})

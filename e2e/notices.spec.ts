@@ -29,23 +29,42 @@ async function openPersonalization(page: Page, entry: string) {
   await button(page, entry).click()
 }
 
-test('notices with a picture, now, planned and over: viewers find the one of now and clear it', async ({
+/** A photo of 6 MB: nothing in it repeats. */
+const takePhoto = (page: Page) =>
+  page.evaluate(() => {
+    const canvas = document.createElement('canvas')
+    Object.assign(canvas, {width: 1600, height: 1200})
+    const context = canvas.getContext('2d')
+    const picture = context?.createImageData(1600, 1200)
+    if (!context || !picture) return ''
+    for (let at = 0; at < picture.data.length; at++)
+      picture.data[at] = at % 4 === 3 ? 255 : Math.random() * 255
+    context.putImageData(picture, 0, 0)
+    return canvas.toDataURL().split(',')[1]
+  })
+
+test('notices with a photo, now, planned and over: viewers find the one of now and clear it', async ({
   page,
+  backend,
 }) => {
+  test.slow()
   await signIn(page, 'nubera')
   await button(page, 'Notificaciones').click()
   await page.getByRole('tab', {name: 'Avisos en la app'}).click()
   await expect(article(page, 'Estreno del mes')).toBeVisible()
 
-  const buffer = await (await page.request.get('/art/marea-wide.png')).body()
+  const photo = Buffer.from(await takePhoto(page), 'base64')
+  expect(photo.length).toBeGreaterThan(4_000_000)
   const chooser = page.waitForEvent('filechooser')
   await button(page, 'Subir imagen del aviso').click()
-  await (await chooser).setFiles({name: 'marea.png', mimeType: 'image/png', buffer})
+  await (await chooser).setFiles({name: 'marea.png', mimeType: 'image/png', buffer: photo})
   await expect(page.getByText('Imagen cargada desde archivo')).toBeVisible()
   await field(page, 'Título').fill('Noche de cine')
   await button(page, 'Publicar en campanita').click()
   await acceptAnswer(page, 'Aviso publicado')
   await expect(article(page, 'Noche de cine')).toContainText('Activo')
+  const [sent] = await backend.calls('createInAppNotification')
+  expect(String(sent.variables?.imageUrl).length).toBeLessThanOrEqual(900_000)
   await expect(field(page, 'Título')).toHaveValue('')
 
   await field(page, 'Título').fill('Noche de gala')
@@ -190,6 +209,11 @@ test('a logo typed while others are saved goes on waiting', async ({page}) => {
   await expect(page.getByText(/1 cambio\(s\) pendiente\(s\)/)).toBeVisible()
   await expect(field(page, 'Logo de Canal 1')).toHaveValue(address)
   await expect(field(page, 'Logo de Canal 2')).toHaveValue(address)
+
+  await page.goto('/brumal')
+  await page.getByRole('banner').getByRole('button', {name: 'TV en vivo', exact: true}).click()
+  const saved = button(page, 'Canal 1').last().locator('img')
+  await expect(saved).toHaveAttribute('src', address)
 })
 
 test('the operator puts the company into maintenance that was touched last', async ({page, backend}) => {

@@ -14,9 +14,9 @@ async function openPersonalization(page: Page) {
   await expect(page.getByText('Acciones del tema')).toBeVisible()
 }
 
-async function signIn(page: Page) {
+async function signIn(page: Page, company = 'brumal') {
   await page.goto('/panel')
-  await field(page, 'Usuario').fill('brumal')
+  await field(page, 'Usuario').fill(company)
   await field(page, 'Contraseña').fill('demo1234')
   await button(page, 'Entrar').click()
   await openPersonalization(page)
@@ -150,3 +150,139 @@ test('the preview follows what is typed, and no other tab does', async ({page, b
   await page.getByRole('radio', {name: 'Reproductor'}).click()
   await expect.poll(countDrafts).toBe(0)
 })
+
+type Editors = {
+  company: string
+  /** The page of the editors, as the sidebar names it. */
+  entry: string
+  switched?: {role: 'radio' | 'switch'; name: string}[]
+  /** Of two fields with one name, the second has a 1 behind its text. */
+  typed: [name: string, text: string, nth?: number][]
+  /** Said in the preview before anything is saved. */
+  previewed?: string
+  isSeen: (viewer: Page) => Promise<void>
+}
+
+/** The colour in which the page once wrote this text, however short it stood. */
+async function watchFor(viewer: Page, text: string) {
+  await viewer.addInitScript(wanted => {
+    const look = () => {
+      const found = [...document.querySelectorAll('div')].find(({textContent}) => textContent === wanted)
+      if (found) Object.assign(window, {watchedColor: getComputedStyle(found).color})
+    }
+    new MutationObserver(look).observe(document, {childList: true, subtree: true})
+  }, text)
+  return () => viewer.evaluate(() => Reflect.get(window, 'watchedColor'))
+}
+
+const editors: Editors[] = [
+  {
+    company: 'brumal',
+    entry: 'App y bienvenida',
+    switched: [
+      {role: 'radio', name: 'Menú lateral izquierda'},
+      {role: 'switch', name: 'Mostrar la hora'},
+    ],
+    typed: [
+      ['Color de la barra de navegación', '#102030'],
+      ['Color de fondo de la pantalla', '#0a1a0a'],
+      ['Frase bajo el titular de la pantalla de inicio', 'La tele del puerto'],
+      ['Texto personalizado en lugar de la fecha', 'Siempre en directo'],
+      ['Color del módulo (pestaña activa)', '#2e7d32'],
+      ['Fondo botón Play', '#a04000'],
+      ['Titular en la pantalla de inicio (mensaje de bienvenida)', 'Hola, vecinos'],
+      ['Texto de carga', ''],
+      ['Segundos antes de reintentar el stream', '7'],
+      ['Color del texto', '#00ffcc'],
+    ],
+    isSeen: async viewer => {
+      const readWelcomeColor = await watchFor(viewer, 'Hola, vecinos')
+      await viewer.goto('/brumal')
+      await expect.poll(readWelcomeColor).toMatch(/^rgba?\(0, 255, 204/)
+      const bar = viewer.getByRole('navigation')
+      await expect(bar).toHaveCSS('background-color', 'rgb(16, 32, 48)')
+      await expect(bar).toContainText('La tele del puerto')
+      await expect(bar).toContainText('Siempre en directo')
+      await expect(bar).not.toContainText(/\d\d:\d\d/)
+      await expect(viewer.locator('html')).toHaveCSS('background-color', 'rgb(10, 26, 10)')
+
+      const live = button(viewer, 'TV en vivo')
+      await live.click()
+      await expect(live).toHaveCSS('background-color', 'rgba(46, 125, 50, 0.18)')
+      await viewer.route('**/tv/canal-002.m3u8*', route => route.abort())
+      await button(viewer, 'Canal 2').click()
+      await expect(viewer.getByText(/Reintento automático en [1-7]s/)).toBeVisible()
+      const play = button(viewer, 'Reproducir o pausar')
+      await expect(play).toHaveCSS('background-color', 'rgb(160, 64, 0)')
+    },
+  },
+  {
+    company: 'nubera',
+    entry: 'Login usuarios',
+    typed: [
+      ['Título', 'Pase adelante'],
+      ['Botón', 'Abrir'],
+      ['Botón', '#2e7d32', 1],
+      ['Placeholder contraseña', 'Su clave'],
+      ['Contenido de ayuda', 'Llame al 555'],
+    ],
+    previewed: 'Pase adelante',
+    isSeen: async viewer => {
+      await viewer.setViewportSize({width: 390, height: 844})
+      await viewer.goto('/nubera')
+      await expect(viewer.getByRole('heading', {name: 'Pase adelante'})).toBeVisible()
+      await expect(viewer.getByPlaceholder('Su clave')).toBeVisible()
+      await expect(button(viewer, 'Abrir')).toHaveCSS('background-color', 'rgb(46, 125, 50)')
+      await button(viewer, 'Ayuda').click()
+      await expect(viewer.getByText('Llame al 555')).toBeVisible()
+    },
+  },
+  {
+    company: 'cercana',
+    entry: 'Pantallas de acceso',
+    typed: [
+      ['Título', 'Se fue la señal'],
+      ['Título', 'Solo en casa', 1],
+    ],
+    previewed: 'Se fue la señal',
+    isSeen: async viewer => {
+      await viewer.clock.install()
+      await viewer.goto('/cercana')
+      await expect(viewer.getByRole('heading', {name: 'Solo en casa'})).toBeVisible()
+      await viewer.route(/\/(health|generate_204)$/, route => route.abort())
+      await viewer.clock.runFor(30_000)
+      await expect(viewer.getByRole('heading', {name: 'Se fue la señal'})).toBeVisible()
+    },
+  },
+]
+
+for (const {company, entry, switched = [], typed, previewed, isSeen} of editors) {
+  test(`viewers of ${company} see what was changed under “${entry}”`, async ({page}) => {
+    // The panel starts twice, then the client.
+    test.slow()
+    await page.setViewportSize({width: 1440, height: 900})
+    await signIn(page, company)
+    const openEditors = async () => {
+      await button(page, entry).click()
+      const closed = page.getByRole('button', {expanded: false}).filter({hasText: '+'})
+      while (await closed.count()) await closed.first().click()
+    }
+    const readSwitched = () =>
+      Promise.all(switched.map(({role, name}) => page.getByRole(role, {name}).isChecked()))
+
+    await openEditors()
+    const before = await readSwitched()
+    for (const {role, name} of switched) await page.getByRole(role, {name}).click()
+    await openEditors()
+    for (const [name, text, nth = 0] of typed) await field(page, name).nth(nth).fill(text)
+    if (previewed) await expect(page.getByRole('region', {name: 'Vista previa'})).toContainText(previewed)
+    await save(page, 'Guardado')
+
+    await page.reload()
+    await openPersonalization(page)
+    await openEditors()
+    for (const [name, text, nth = 0] of typed) await expect(field(page, name).nth(nth)).toHaveValue(text)
+    expect(await readSwitched()).toEqual(before.map(isOn => !isOn))
+    await isSeen(await page.context().newPage())
+  })
+}

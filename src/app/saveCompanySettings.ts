@@ -7,18 +7,22 @@ export type CompanySettings = Partial<AppConfig>
 
 type Company = {config: AppConfig; resolvedCompanyKey: string; routeCompanyKey: string}
 
-/** Lays them over the app's settings, stores them under the company's name and answers them. */
+/** Lays them over the app's settings, stores them and answers them. */
 export function saveCompanySettings(settings: CompanySettings, company: Company): AppConfig {
   const merged = {...company.config, ...settings}
-  const keys = [
-    merged.companyKey,
-    merged.claveEmpresa,
-    merged.companyToken,
+  for (const key of listCompanyNames(merged, company)) saveConfig(merged, key)
+  return merged
+}
+
+/** Viewers open a company by any of its names, and each start looks only under the one in its address. */
+function listCompanyNames(merged: AppConfig, company: Company): Set<string> {
+  const own = [merged.companyKey, merged.claveEmpresa, merged.companyToken]
+  const others = [
     company.resolvedCompanyKey,
     company.routeCompanyKey,
     company.config.companyKey,
     DEFAULT_COMPANY_TOKEN,
   ]
-  saveConfig(merged, keys.map(key => key?.trim()).find(Boolean))
-  return merged
+  const [ownNames, otherNames] = [own, others].map(keys => keys.map(key => key?.trim() ?? '').filter(Boolean))
+  return new Set(ownNames.length ? ownNames : [otherNames[0] ?? ''])
 }

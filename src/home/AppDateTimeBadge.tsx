@@ -6,7 +6,7 @@ import type {ShellLayout} from '../ui/useShellLayout'
 
 type AppDateTimeBadgeProps = {
   shell?: Pick<ShellLayout, 'tier' | 'scaled'> | null
-  homeTheme?: Pick<HomeTheme, 'headerShowClock' | 'headerShowDate'> | null
+  homeTheme?: Pick<HomeTheme, 'headerShowClock' | 'headerShowDate' | 'footerText'> | null
   color?: string
   variant?: 'topbar' | 'sidebar'
 }
@@ -16,8 +16,10 @@ export function AppDateTimeBadge(props: AppDateTimeBadgeProps) {
   const {isEn} = useI18n()
   const now = useClock(30_000)
   const locale = isEn ? 'en-US' : 'es-ES'
+  // A company may say something else where the date stands.
+  const ownText = homeTheme?.footerText?.trim()
   const time = homeTheme?.headerShowClock === false ? '' : formatClock(now, locale)
-  const date = homeTheme?.headerShowDate === false ? '' : formatDay(now, locale)
+  const date = homeTheme?.headerShowDate === false ? '' : ownText || formatDay(now, locale)
   if (!time && !date) return null
 
   const {tier, scaled} = shell ?? unscaled
@@ -58,6 +60,7 @@ export function AppDateTimeBadge(props: AppDateTimeBadgeProps) {
             align,
             {color, fontSize: scaled(isTv ? 11 : 10)},
             !!time && {marginTop: scaled(1)},
+            !!ownText && styles.asTyped,
           ]}
         >
           {date}
@@ -90,6 +93,7 @@ const styles = StyleSheet.create({
   plain: {fontWeight: '600', fontVariant: ['tabular-nums']},
   time: {fontWeight: '700', fontVariant: ['tabular-nums']},
   date: {fontWeight: '600', opacity: 0.92, textTransform: 'capitalize'},
+  asTyped: {textTransform: 'none'},
   dot: {opacity: 0.55},
   right: {textAlign: 'right'},
   left: {textAlign: 'left'},

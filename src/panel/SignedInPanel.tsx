@@ -3,6 +3,7 @@ import {Text} from 'react-native'
 import type {AppConfig} from '../config/defaultConfig'
 import {log} from '../config/log'
 import {resolvePanelCompanyKey} from '../config/resolvePanelCompanyKey'
+import {loadConfig} from '../theme/themeStorage'
 import {ConsoleFrame} from '../ui/console/ConsoleFrame'
 import {useConsoleNavigation} from '../ui/console/consoleNavigation'
 import {useServerData} from '../ui/console/serverData'
@@ -59,7 +60,8 @@ export function SignedInPanel({config, onSave, onCancel, ...session}: SignedInPa
       <LookStoreProvider
         {...{company, onCompanyUpdated, onSave}}
         refreshGeoStatus={refreshGeoStatus}
-        streamReconnectDelaySec={config.streamReconnectDelaySec}
+        // The page may belong to another company than the one that signed in.
+        streamReconnectDelaySec={loadConfig(config, companyKey).streamReconnectDelaySec}
       >
         <ConsoleFrame
           title={company.name ?? ''}

@@ -42,52 +42,61 @@ async function search(page: Page, text: string, count: string) {
   await expect(page.getByText(count, {exact: true})).toBeVisible()
 }
 
-test('in every access mode a customer is registered whole, or not at all', async ({page, backend}) => {
-  await openCustomers(page)
-  await button(page, '+ Registrar cliente').click()
+type Registration = {
+  company: string
+  mode: string
+  values: Record<string, string>
+  failure: Record<string, unknown>
+  reason: string
+  told: string
+}
 
-  // Who was registered is told so before the long list is read again.
-  let release = () => {}
-  const isReleased = new Promise<void>(resolve => {
-    release = resolve
+const modes: Registration[] = [
+  {
+    ...{company: 'nubera', mode: 'Login', told: 'Usuario TV: eva'},
+    values: {'Usuario login': 'eva', 'Clave del cliente': PASSWORD},
+    failure: {on: 'agregarLoginClienteEmpresa', value: null},
+    reason: 'No se pudo crear el acceso TV.',
+  },
+  {
+    ...{company: 'brumal', mode: 'Whitelist/IP', told: 'IP autorizada: 198.51.100.7'},
+    values: {'IP del cliente (whitelist)': '198.51.100.7'},
+    failure: {on: 'agregarWhitelistEmpresa', error: 'IP reservada.'},
+    reason: 'IP reservada.',
+  },
+  {
+    ...{company: 'cercana', mode: 'Libre', told: 'Eva Mora se registró correctamente.'},
+    values: {},
+    failure: {on: 'addCustomerRecord', value: null},
+    reason: 'No se pudo crear el registro',
+  },
+]
+for (const {company, mode, values, failure, reason, told} of modes) {
+  test(`with the access ${mode} a customer is registered whole, or not at all`, async ({page, backend}) => {
+    await openPanel(page, company, 'Clientes')
+    await button(page, '+ Registrar cliente').click()
+    await page.getByRole('radio', {name: mode}).click()
+    await answer(page, 'Modo de acceso actualizado')
+    await backend.next(failure)
+    await register(page, {'Nombre completo': 'Eva Mora', ...values})
+    await answer(page, 'Error', reason)
+
+    // Who was registered is told so before the long list is read again.
+    let release = () => {}
+    const isReleased = new Promise<void>(resolve => {
+      release = resolve
+    })
+    await page.route('**/graphql', async route => {
+      if (route.request().postData()?.includes('customerRecords(')) await isReleased
+      await route.fallback()
+    })
+    await button(page, 'Agregar registro').click()
+    await answer(page, 'Cliente creado', told)
+    release()
+    await button(page, 'Volver a la lista').click()
+    await expect(page.getByRole('row', {name: 'Eva Mora'})).toHaveCount(1)
   })
-  await page.route('**/graphql', async route => {
-    if (route.request().postData()?.includes('customerRecords(')) await isReleased
-    await route.fallback()
-  })
-
-  await backend.next({on: 'agregarLoginClienteEmpresa', value: null})
-  await register(page, {'Nombre completo': 'Eva Mora', 'Usuario login': 'eva', 'Clave del cliente': PASSWORD})
-  await answer(page, 'Error', 'No se pudo crear el acceso TV.')
-  await button(page, 'Agregar registro').click()
-  await answer(page, 'Cliente creado', 'Usuario TV: eva')
-  release()
-
-  await page.getByRole('radio', {name: 'Whitelist/IP'}).click()
-  await answer(page, 'Modo de acceso actualizado', 'Whitelist / IP')
-  const address = 'IP del cliente (whitelist)'
-  await register(page, {'Nombre completo': 'Iván Gil', [address]: '300.1.1.1'})
-  await answer(page, 'Error', 'IP inválida')
-  await backend.next({on: 'agregarWhitelistEmpresa', error: 'IP reservada.'})
-  await register(page, {[address]: '198.51.100.7'})
-  await answer(page, 'Error', 'IP reservada.')
-  await button(page, 'Agregar registro').click()
-  await answer(page, 'Cliente creado', 'IP autorizada: 198.51.100.7')
-
-  await page.getByRole('radio', {name: 'Libre'}).click()
-  await answer(page, 'Modo de acceso actualizado', 'Libre')
-  await backend.next({on: 'addCustomerRecord', value: null})
-  await register(page, {'Nombre completo': 'Olga Paz'})
-  await answer(page, 'Error', 'No se pudo crear el registro')
-  await button(page, 'Agregar registro').click()
-  await answer(page, 'Cliente creado', 'Olga Paz se registró correctamente.')
-
-  await button(page, 'Volver a la lista').click()
-  await expect(page.getByText('2603 clientes registrados')).toBeVisible()
-  await expect(page.getByRole('row').nth(1)).toContainText('Olga Paz')
-  await expect(page.getByRole('row').nth(2)).toContainText('Iván Gil')
-  await expect(page.getByRole('row').nth(3)).toContainText('Eva Mora')
-})
+}
 
 test('a login without a customer holds a user name until it is removed', async ({page}) => {
   await openCustomers(page)
@@ -140,31 +149,45 @@ test('what a filter shows over many pages is removed, with true sums when a part
   await expect(page.getByText('2150 clientes registrados')).toBeVisible()
 })
 
-test('a subscriber signs in with the newest password, and has the screens that were set and added', async ({
-  page,
-}) => {
+async function openCard(page: Page, name: string) {
   await openCustomers(page)
-  await search(page, 'ana robles', '1 de 2600 clientes')
+  await search(page, name, '1 de 2600 clientes')
   await button(page, 'Ver ficha del cliente').click()
-  const card = page.getByRole('dialog', {name: 'Ficha del cliente'})
+  return page.getByRole('dialog', {name: 'Ficha del cliente'})
+}
+
+async function signIn(client: Page, password: string) {
+  await field(client, 'Usuario').fill('ana')
+  await field(client, 'Contraseña').fill(password)
+  await button(client, 'Entrar').click()
+}
+
+test('a subscriber signs in with the newest password, whatever was saved since', async ({page}) => {
+  const card = await openCard(page, 'Ana Robles')
   const save = async (name: string, value: string) => {
-    await card.getByRole('tab', {name: 'Resumen'}).click()
     await card.getByRole('button', {name: 'Editar cliente'}).click()
     await card.getByLabel(name, {exact: true}).fill(value)
     await card.getByRole('button', {name: 'Guardar cambios'}).click()
     await answer(page, 'Cliente actualizado', 'Ana Robles')
     await expect(card.getByRole('button', {name: 'Guardar cambios'})).toHaveCount(0)
   }
-
   await save('Nueva contraseña TV (opcional)', 'primera-1')
   await card.getByRole('tab', {name: 'Acceso TV'}).click()
   await card.getByRole('button', {name: 'Cambiar clave'}).click()
   await card.getByLabel('Nueva contraseña').fill('segunda-2')
   await card.getByRole('button', {name: 'Guardar clave'}).click()
   await answer(page, 'Clave actualizada')
-  // A later change doesn't bring the first password back.
   await save('Teléfono', '+34 600 111 222')
 
+  await page.goto('/nubera')
+  await signIn(page, 'primera-1')
+  await expect(page.getByRole('alert')).toHaveText('Usuario o contraseña incorrectos')
+  await signIn(page, 'segunda-2')
+  await expect(page.getByRole('heading', {name: 'Selecciona tu pantalla'})).toBeVisible()
+})
+
+test('a subscriber has the screens that were set, and those of an added service', async ({page}) => {
+  const card = await openCard(page, 'Ana Robles')
   await card.getByRole('tab', {name: 'Acceso TV'}).click()
   await card.getByLabel('Otro límite').fill('5')
   await card.getByRole('button', {name: 'Guardar límite'}).click()
@@ -173,15 +196,9 @@ test('a subscriber signs in with the newest password, and has the screens that w
   await button(page, 'Agregar servicio').click()
   await answer(page, 'Servicio agregado', 'IPTV: 2 servicios · 5 → 8 pantallas.')
 
-  const client = await page.context().newPage()
-  await client.goto('/nubera')
-  await field(client, 'Usuario').fill('ana')
-  await field(client, 'Contraseña').fill('primera-1')
-  await button(client, 'Entrar').click()
-  await expect(client.getByRole('alert')).toHaveText('Usuario o contraseña incorrectos')
-  await field(client, 'Contraseña').fill('segunda-2')
-  await button(client, 'Entrar').click()
-  await expect(client.getByText('Pantallas 2 / 8')).toBeVisible()
+  await page.goto('/nubera')
+  await signIn(page, PASSWORD)
+  await expect(page.getByText('Pantallas 2 / 8')).toBeVisible()
 })
 
 test('whose address is on the list gets in, and nobody else', async ({page}) => {

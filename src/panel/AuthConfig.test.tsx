@@ -41,7 +41,8 @@ test('no mode is marked, and none can be set, until the company’s own is known
 })
 
 test('a company that has no mode yet can be given one', async () => {
-  await backend.next({on: 'clientAuthConfig', value: null})
+  const on = 'clientAuthConfig'
+  await backend.next({on, value: null}, {on, times: 0, error: 'Servidor ocupado.'})
   await open()
   await waitFor(() => expect(screen.getByRole('button', {name: 'Login'})).toBeEnabled())
   await press('Login')

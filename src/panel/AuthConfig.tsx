@@ -33,10 +33,11 @@ export function useAuthConfigState(clientKey: string) {
   const entries = useServerData(clientKey, ['accessEntries'], () => fetchAuthEntries(clientKey))
   const [newEntry, setNewEntry] = useState('')
   const [type, setType] = useState<AuthEntry['listType']>('whitelist')
-  const saving = useServerChange(clientKey, setClientAuthConfig, ['accessMode'])
+  const saving = useServerChange(clientKey, setClientAuthConfig)
   const adding = useServerChange(clientKey, addAuthEntry)
   const removing = useServerChange(clientKey, removeAuthEntry)
   const client = useQueryClient()
+  const configKey = useServerKey(clientKey, ['accessMode'])
   const entriesKey = useServerKey(clientKey, ['accessEntries'])
   const changeEntries = (change: (known: AuthEntry[]) => AuthEntry[]) =>
     client.setQueryData<AuthEntry[]>(entriesKey, (known = []) => change(known))
@@ -69,8 +70,11 @@ export function useAuthConfigState(clientKey: string) {
     saving.mutate(
       {clientKey, authMode, whitelistEnabled, blacklistEnabled},
       {
-        onSuccess: saved =>
-          saved ? appAlert('Guardado') : appAlert('Error', 'No se pudo guardar configuración'),
+        onSuccess: saved => {
+          if (!saved) return appAlert('Error', 'No se pudo guardar configuración')
+          client.setQueryData(configKey, saved)
+          appAlert('Guardado')
+        },
         onError: tellFailure('saveConfig error'),
       },
     )

@@ -1,5 +1,5 @@
 import type {Locator, Page, ViewportSize} from '@playwright/test'
-import {beTelevision, expect, expectHomeLeft, expectPlaying, press, test} from './test'
+import {beTelevision, expect, expectHomeLeft, expectPlaying, letRest, press, test} from './test'
 
 type Window = {
   name: string
@@ -276,6 +276,40 @@ test('an impatient second OK leaves the chosen channel', async ({page}) => {
   await page.evaluate(() => dispatchEvent(new Event('clock-goes-on')))
   await expectPlaying(page)
   await expectChannel(page, 2, 'Canal 2')
+
+  // On the button that steps on, each press is meant. Closer than a hand is, two are one.
+  await letRest(page)
+  await press(page, 'Enter')
+  await page.waitForTimeout(250)
+  await press(page, 'Enter')
+  await expectChannel(page, 4, 'Canal 4')
+})
+
+test('arrows pressed while the splash lies over the channels move nothing', async ({page}) => {
+  await beTelevision(page)
+  await page.goto('/')
+  await expect(page.getByRole('banner').getByRole('button', {name: 'Inicio'})).toBeFocused()
+  // The splash stays ten times as long, else a slow machine's cards come when it leaves. The page itself presses.
+  await page.evaluate(() => {
+    const setTimer = window.setTimeout
+    Object.assign(window, {
+      setTimeout: (task: () => void, ms = 0) => setTimer(task, ms < 400 ? ms : 10 * ms),
+    })
+    const isSplashOnTop = () => {
+      let part = document.elementFromPoint(innerWidth / 2, innerHeight / 2)
+      while (part && !part.textContent?.includes('Preparando tu experiencia…')) part = part.parentElement
+      return part !== null && !part.textContent?.includes('Canal')
+    }
+    const arrow = {key: 'ArrowRight', bubbles: true, cancelable: true}
+    setInterval(() => {
+      if (!isSplashOnTop()) return
+      for (const type of ['keydown', 'keyup'])
+        document.activeElement?.dispatchEvent(new KeyboardEvent(type, arrow))
+    }, 100)
+  })
+  await page.getByRole('banner').getByRole('button', {name: 'TV en vivo'}).click()
+  await expectHomeLeft(page)
+  await expect(button(page, 'Canal 1').first()).toBeFocused()
 })
 
 test.describe('with a plain mouse', () => {

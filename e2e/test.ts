@@ -69,9 +69,14 @@ export async function press(page: Page, ...keys: string[]) {
   for (const key of keys) await page.keyboard.press(key)
 }
 
-/** The home stays behind an open section, and its cards bear the same names: a press must wait until they are gone. */
-export const expectHomeLeft = (page: Page) =>
-  expect(page.getByRole('heading', {name: 'Lo más visto · Canales'})).toBeHidden()
+/**
+ * The home stays behind an open section, and its cards bear the same names: a press must wait until they are gone. A
+ * remote steers nothing under the section's splash.
+ */
+export async function expectHomeLeft(page: Page) {
+  await expect(page.getByRole('heading', {name: 'Lo más visto · Canales'})).toBeHidden()
+  await expect(page.getByText('Preparando tu experiencia…')).toHaveCount(0)
+}
 
 /** What a press has just opened takes the next one only after half a second of the page's own time. */
 export const letRest = (page: Page) => page.evaluate(() => new Promise<void>(done => setTimeout(done, 600)))

@@ -46,6 +46,8 @@ test('a television plays a channel with OK, and the next one with the remote', a
   }
 
   await focus('TV en vivo')
+  // Nothing under the welcome can be steered.
+  await waitFor(() => expect(screen.queryByText('Preparando tu experiencia…')).toBeNull(), patience)
   await press('select')
   // The system moves the focus with the arrow; without one the next OK would be the first one's echo.
   await press('right')

@@ -8,6 +8,7 @@ import type {HomeTheme} from '../theme/homeTheme'
 import {pickLogoUrl} from '../theme/pickLogoUrl'
 import {splashPropsFromTheme} from '../theme/splashTheme'
 import {resolvePrimaryColor} from '../theme/themeColors'
+import {useScreenCover} from '../ui/screenCover'
 import {getShellRootStyle} from '../ui/useShellLayout'
 import type {ClientCompany} from './useClientCompany'
 import type {CompanyHome} from './useCompanyHome'
@@ -33,6 +34,7 @@ const leaving = [
 /** The welcome over everything else of the home. */
 export function WelcomeOverlay({stage, isLoading, client, home, children}: WelcomeOverlayProps) {
   const isFading = stage === 'fading'
+  useScreenCover(stage === 'visible')
   return (
     <View style={getShellRootStyle()}>
       {children}

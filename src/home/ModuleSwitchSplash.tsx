@@ -5,6 +5,7 @@ import {resolveCompanyThemeShell} from '../config/themeShells'
 import {MotionView} from '../platform/MotionView'
 import type {HomeTheme} from '../theme/homeTheme'
 import {resolveAppBackgroundColor, resolvePrimaryColor} from '../theme/themeColors'
+import {useScreenCover} from '../ui/screenCover'
 import {AppBrandSplash} from './AppBrandSplash'
 
 type ModuleSwitchSplashProps = {
@@ -26,6 +27,7 @@ export function ModuleSwitchSplash({
   const [isDrawn, setIsDrawn] = useState(visible)
   // While it fades, the home has no module whose label it could show.
   const [shownLabel, setShownLabel] = useState(label)
+  useScreenCover(visible)
   if (visible && !isDrawn) setIsDrawn(true)
   if (visible && shownLabel !== label) setShownLabel(label)
 

@@ -4,6 +4,7 @@ import {BackHandler, StyleSheet, Text} from 'react-native'
 import type {HardwareKeyEvent} from '../platform/hardwareKeys.types'
 import {answerAppAlert, appAlert, openAppAlerts} from './appAlert'
 import {noteSteering} from './newPageGuard'
+import {useScreenCover} from './screenCover'
 import {TVNavigationProvider} from './TVNavigationProvider'
 import {TvFocusPressable} from './TvFocusPressable'
 import {TvPlayerDpadCatcher} from './TvPlayerDpadCatcher'
@@ -241,6 +242,34 @@ test('an alert keeps the keys from what lies beneath it', async () => {
   answerAppAlert(openAppAlerts.get()[0])
   await holdKey('left')
   expect(onKey).toHaveBeenCalledTimes(1)
+})
+
+function Splash({isCovering}: {isCovering: boolean}) {
+  useScreenCover(isCovering)
+  return null
+}
+
+test('what lies under a splash can’t be steered, only left', async () => {
+  const [onPress, onMove, onBack] = [jest.fn(), jest.fn(), jest.fn()]
+  setTvDpadHook(onMove)
+  const draw = (isCovering: boolean) => (
+    <TVNavigationProvider tvRemote onBack={onBack}>
+      <TvFocusPressable onPress={onPress} forcedFocus>
+        <Text>Canal 1</Text>
+      </TvFocusPressable>
+      <Splash isCovering={isCovering} />
+    </TVNavigationProvider>
+  )
+  const {rerender} = await render(draw(true))
+  await pressOk('Canal 1')
+  await holdKey('right')
+  pressBackButton()
+  expect([onPress, onMove, onBack].map(({mock}) => mock.calls.length)).toEqual([0, 0, 1])
+
+  await rerender(draw(false))
+  await holdKey('right')
+  await pressOk('Canal 1')
+  expect([onPress, onMove].map(({mock}) => mock.calls.length)).toEqual([1, 1])
 })
 
 test('a failing hook leaves the key to the next one', async () => {

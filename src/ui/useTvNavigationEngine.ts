@@ -6,6 +6,7 @@ import {activateWebTvFocusedControl} from '../platform/tvFocus'
 import {openAppAlerts} from './appAlert'
 import {isPageNew, notePress, noteSteering} from './newPageGuard'
 import {isTvBackKey, mapAndroidHwKeyEvent, mapWebKeyboardEventToPlayerAction, TV_KEY} from './remoteKeys'
+import {isScreenCovered} from './screenCover'
 import {endSelectPress, releaseSelectPress, startSelectPress} from './selectPress'
 import {activateTvFocusedPress, readFocusedControl} from './tvFocusedPress'
 import {runTvDpadHook, runTvHardwareKeyHook, runTvPlayerRemoteHook} from './tvKeyHooks'
@@ -63,6 +64,7 @@ function offerKey(action: NonNullable<ReturnType<typeof mapAndroidHwKeyEvent>>, 
   // What plays beneath an alert must not zap or seek, nor keep the arrows from the alert's buttons.
   const isAlertOpen = openAppAlerts.get().length > 0
   if (!isAlertOpen && runTvHardwareKeyHook(action, event)) return true
+  if (!isAlertOpen && isScreenCovered()) return true
   if (action === 'select' && (activateTvFocusedPress() || activateWebTvFocusedControl())) return true
   if (isAlertOpen) return false
   if (runTvPlayerRemoteHook(action, event)) return true

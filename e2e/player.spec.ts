@@ -143,8 +143,12 @@ test('a channel obeys the keyboard alone', async ({page}) => {
   await expectFullscreen(page, true)
   await press(page, 'Enter')
   await expectFullscreen(page, false)
+  // The viewer goes on from the card that opened the player.
   await press(page, 'Escape')
   await expect(button(page, 'Canal 3')).toBeVisible()
+  await expect(button(page, 'Canal 2')).toBeFocused()
+  await press(page, 'Tab')
+  await expect(button(page, 'Canal 3')).toBeFocused()
 })
 
 test('a channel obeys the mouse alone', async ({page}) => {

@@ -26,6 +26,7 @@ import type {ClientState} from './clientState.types'
 import {OpenSection} from './OpenSection'
 import {Launcher} from './sections/Launcher'
 import {Navigation} from './sections/Navigation'
+import {useOpenerFocus} from './useOpenerFocus'
 
 /** The home behind its gates: navigation, the launcher and the open section. */
 export function HomeShell({onBack, ...state}: ClientState & {onBack: () => boolean}) {
@@ -38,6 +39,7 @@ export function HomeShell({onBack, ...state}: ClientState & {onBack: () => boole
 
   const isModule = isModuleSection(homeSection)
   const isCinemaOpen = isModule && playback.playbackUrl !== ''
+  useOpenerFocus(isCinemaOpen, frame.tvRemote)
   const isTouchPaused = useTouchPause(isCinemaOpen && !frame.tvRemote)
   const isChromeShown = homeSection !== '' || home.isCompanyReady
   const styles = mergeResponsiveHomeStyles(buildThemedHomeStyles(homeStyles, homeTheme), shell)

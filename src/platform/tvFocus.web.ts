@@ -219,7 +219,7 @@ function isCovered(element: Element) {
   return false
 }
 
-function findNearest(elements: HTMLElement[], place: DOMRect) {
+export function findNearest(elements: HTMLElement[], place: DOMRect) {
   const measure = (element: HTMLElement) => {
     const {left, top} = element.getBoundingClientRect()
     return Math.hypot(left - place.left, top - place.top)

@@ -73,7 +73,7 @@ export function LiveBrowser(props: LiveBrowserProps) {
   }
 
   return (
-    <View style={[{flex: 1}, styles?.movieMainStage, {backgroundColor: resolveAppBackgroundColor(look)}]}>
+    <View style={[{flex: 1, backgroundColor: resolveAppBackgroundColor(look)}, styles?.movieMainStage]}>
       <LiveGridScrollHeaderContext value={header}>
         {module.rails.length > 0 ? (
           <LiveChannelCategoryRails

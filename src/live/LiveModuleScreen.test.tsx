@@ -4,6 +4,7 @@ import {Platform, StyleSheet} from 'react-native'
 import {SafeAreaProvider} from 'react-native-safe-area-context'
 import {stored} from '../platform/stores.fake'
 import {usePlaybackController} from '../playback/usePlaybackController'
+import {buildThemedHomeStyles} from '../theme/buildThemedHomeStyles'
 import type {CatalogChannel} from '../theme/catalogTypes'
 import type {HomeLook} from '../theme/lookContext'
 import {ScreenContexts} from '../ui/ScreenContexts'
@@ -114,6 +115,18 @@ test('a card that had the focus a moment ago doesn’t take the place of the cha
   await press('Volver')
   expect(screen.getAllByText('Canal 1')).toHaveLength(2)
 })
+
+test.each([true, false])(
+  'a logo behind the app shows behind the channels: %s',
+  async logoBackgroundOutside => {
+    const look = {backgroundColor: '#101820', logoUrl: 'l', logoAsBackground: true, logoBackgroundOutside}
+    await render(<Section look={look} styles={buildThemedHomeStyles({movieMainStage: {}}, look)} />)
+    const grounds: unknown[] = []
+    for (let part = screen.getByText('Noticias').parent; part; part = part.parent)
+      grounds.push(StyleSheet.flatten(part.props.style)?.backgroundColor ?? 'transparent')
+    expect(grounds.every(ground => ground === 'transparent')).toBe(logoBackgroundOutside)
+  },
+)
 
 test('a search in the page of all channels plays what it found', async () => {
   await render(<Section displayChannels={listChannels(40)} />)

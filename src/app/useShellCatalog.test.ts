@@ -43,6 +43,22 @@ describe('the open section', () => {
   beforeEach(() => jest.spyOn(console, 'warn').mockImplementation(() => {}))
   afterEach(() => jest.restoreAllMocks())
 
+  test('has its channels from the first drawing on that brings a catalog', async () => {
+    const seen: number[] = []
+    const none: ShellCatalogInput = {
+      homeTheme: {channelsCatalog: []},
+      companyModules: ALL_MODULES,
+      homeSection: 'live',
+    }
+    const {rerender} = await renderHook(
+      (input: ShellCatalogInput) => void seen.push(useShellCatalog(input).displayChannels.length),
+      {initialProps: none},
+    )
+    seen.length = 0
+    await rerender({...none, homeTheme: {channelsCatalog: fill(3)}})
+    expect(new Set(seen)).toEqual(new Set([3]))
+  })
+
   const open = async (channelsCatalog: CatalogChannel[], homeSection: ShellCatalogInput['homeSection']) => {
     const props = {homeTheme: {channelsCatalog}, companyModules: ALL_MODULES, homeSection}
     const shell = await renderHook(useShellCatalog, {initialProps: props as ShellCatalogInput})

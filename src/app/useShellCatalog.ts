@@ -30,7 +30,9 @@ export type ShellCatalog = {
 export function useShellCatalog({homeTheme, companyModules, homeSection}: ShellCatalogInput): ShellCatalog {
   const {channelsCatalog, channelsList} = homeTheme
   const catalog = buildShellCatalog(channelsCatalog, channelsList, companyModules)
-  const listedCatalog = useDeferredValue(catalog)
+  const formerCatalog = useDeferredValue(catalog)
+  // A channel that is chosen as soon as the home shows must find its list, or it would count as gone.
+  const listedCatalog = formerCatalog.length > 0 ? formerCatalog : catalog
   const channels = listSectionChannels(homeSection, listedCatalog)
   const failedChannels = useFailedChannels(channels, channelsCatalog)
 

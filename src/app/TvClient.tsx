@@ -1,4 +1,3 @@
-import {useState} from 'react'
 import {useNetworkOnline} from '../config/useNetworkOnline'
 import {usePlaybackResume} from '../session/usePlaybackResume'
 import {LookContext} from '../theme/lookContext'
@@ -40,16 +39,13 @@ export function TvClient({client}: {client: ClientCompany}) {
 
   const live = useLiveChannelControl(shellCatalog)
   const titles = useSelectedTitles(sections)
-  // The player tells it, and the player waits for the viewer to be let in.
-  const [codec, setCodec] = useState('')
   const forceUpdate = useForceUpdate(client.apiBase)
   const isUpdateForced = forceUpdate !== null
-  const viewer = useViewerAccess({isUpdateForced, client, home, sections, live, codec})
+  const viewer = useViewerAccess({isUpdateForced, client, home, sections})
   const {tvRemote} = frame
   const playback = useHomePlayback({
     ...{client, networkOnline, home, sections, shellCatalog, live, titles, viewer, tvRemote},
   })
-  if (codec !== playback.codec) setCodec(playback.codec)
 
   const isLoading = isHomeLoading({client, home, viewer, catalog})
   const welcomeStage = useWelcomeOverlay(isLoading, client.companyKeyPending)

@@ -1,5 +1,6 @@
-import {useState} from 'react'
 import {useContinueWatching} from '../session/useContinueWatching'
+import {useScreenHeartbeat} from '../session/useScreenHeartbeat'
+import {useTitleStart} from '../session/useTitleStart'
 import {useWatchProgressReport} from '../session/useWatchProgressReport'
 import type {ClientCompany} from './useClientCompany'
 import type {CompanyHome} from './useCompanyHome'
@@ -32,8 +33,7 @@ export function useHomePlayback(input: HomePlaybackInput) {
   const {mayPlay} = viewer
   const {selectedMovieChannel, selectedSeriesChannel} = titles
 
-  // The watch history follows the player, which has to know the title's beginning before it opens the stream.
-  const [startPositionMillis, setStartPositionMillis] = useState(0)
+  const titleStart = useTitleStart({homeSection, selectedMovieChannel, selectedSeriesChannel})
   const playback = usePlaybackWiring({
     homeSection,
     mayPlay,
@@ -46,7 +46,7 @@ export function useHomePlayback(input: HomePlaybackInput) {
     streamReconnectDelaySec: client.config.streamReconnectDelaySec,
     networkOnline: input.networkOnline,
     tvRemote: input.tvRemote,
-    startPositionMillis,
+    startPositionMillis: titleStart.startPositionMillis,
   })
   const {controller} = playback
   const {positionStore} = controller
@@ -56,16 +56,18 @@ export function useHomePlayback(input: HomePlaybackInput) {
     companyModules: home.companyModules,
     homeSection,
     mayPlay,
-    selectedMovieChannel,
-    selectedSeriesChannel,
+    titleStart,
     positionStore,
     openTitle: titles.openTitle,
   })
-  if (startPositionMillis !== watching.startPositionMillis) {
-    setStartPositionMillis(watching.startPositionMillis)
-  }
 
   useSkipFailingChannels({shellCatalog, live, controller})
+  useScreenHeartbeat({
+    ...viewer.heartbeat,
+    liveChannelName: (live.playbackChannel ?? live.previewChannel)?.name?.trim() ?? '',
+    // What the player makes of the channel; the account's owner sees it.
+    liveChannelCodec: controller.playbackCodecLabel.trim(),
+  })
   useWatchProgressReport({
     isActive: mayPlay,
     companyKey: client.companyKey,
@@ -78,5 +80,5 @@ export function useHomePlayback(input: HomePlaybackInput) {
     liveName: live.playbackChannel?.name ?? '',
     positionStore,
   })
-  return {...playback, watching, codec: controller.playbackCodecLabel.trim()}
+  return {...playback, watching}
 }

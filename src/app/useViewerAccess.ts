@@ -5,7 +5,6 @@ import {resolveClientGate} from './resolveClientGate'
 import type {ClientCompany} from './useClientCompany'
 import type {CompanyHome} from './useCompanyHome'
 import type {HomeSections} from './useHomeSections'
-import type {LiveChannelControl} from './useLiveChannelControl'
 
 export type ViewerAccess = ReturnType<typeof useViewerAccess>
 
@@ -14,13 +13,10 @@ type ViewerAccessInput = {
   client: ClientCompany
   home: CompanyHome
   sections: HomeSections
-  live: Pick<LiveChannelControl, 'playbackChannel' | 'previewChannel'>
-  /** What the player makes of the channel; the account's owner sees it. */
-  codec: string
 }
 
 /** Who watches, and whether they may. */
-export function useViewerAccess({isUpdateForced, client, home, sections, live, codec}: ViewerAccessInput) {
+export function useViewerAccess({isUpdateForced, client, home, sections}: ViewerAccessInput) {
   const {companyKey, accessPreviewMode} = client
   const {homeSection, setHomeSection} = sections
   const session = useTvSession({
@@ -31,8 +27,6 @@ export function useViewerAccess({isUpdateForced, client, home, sections, live, c
     setResolvedCompanyKey: client.setResolvedCompanyKey,
     accessPreviewMode,
     homeSection,
-    liveChannelName: (live.playbackChannel ?? live.previewChannel)?.name?.trim() ?? '',
-    liveChannelCodec: codec,
   })
 
   // The next viewer must not find the former one's film open.

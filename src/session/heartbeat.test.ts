@@ -1,6 +1,7 @@
 import {act, renderHook} from '@testing-library/react-native'
 import {isTvDevice} from '../platform/device'
 import {stored} from '../platform/stores.fake'
+import {useScreenHeartbeat} from './useScreenHeartbeat'
 import {type TvSessionInput, useTvSession} from './useTvSession'
 
 jest.mock('../platform/keyValueStore', () => require('../platform/stores.fake'))
@@ -16,8 +17,6 @@ const input: TvSessionInput = {
   setResolvedCompanyKey: () => {},
   accessPreviewMode: false,
   homeSection: 'settings',
-  liveChannelName: '',
-  liveChannelCodec: '',
 }
 
 let beats: number[]
@@ -48,8 +47,14 @@ afterEach(() => jest.useRealTimers())
 
 const wait = (seconds: number) => act(() => jest.advanceTimersByTimeAsync(seconds * 1000))
 
+function useClient(props: TvSessionInput) {
+  const session = useTvSession(props)
+  useScreenHeartbeat({...session.heartbeat, liveChannelName: '', liveChannelCodec: ''})
+  return session
+}
+
 async function openClient(token: string) {
-  const client = await renderHook(useTvSession, {initialProps: input})
+  const client = await renderHook(useClient, {initialProps: input})
   await wait(0)
   if (token) await act(async () => client.result.current.onTvJwt(token))
   return client

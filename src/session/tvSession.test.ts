@@ -32,8 +32,6 @@ const input: TvSessionInput = {
   setResolvedCompanyKey: () => {},
   accessPreviewMode: false,
   homeSection: '',
-  liveChannelName: '',
-  liveChannelCodec: '',
 }
 
 async function openClient(change: Partial<TvSessionInput> = {}) {

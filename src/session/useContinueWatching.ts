@@ -1,4 +1,4 @@
-import {useEffect, useEffectEvent, useRef, useState, useSyncExternalStore} from 'react'
+import {useEffect, useEffectEvent, useRef, useSyncExternalStore} from 'react'
 import {isSameStream} from '../catalog/channelStreamKey'
 import {listenToForeground} from '../platform/appState'
 import type {PlaybackPosition, PlaybackPositionStore} from '../playback/playbackController.types'
@@ -13,6 +13,7 @@ import {
   shownContinueWatching,
   upsertContinueWatching,
 } from './continueWatching'
+import {nowhere, type TitleStart} from './useTitleStart'
 import {writeNow} from './writeBehind'
 
 export type ContinueWatchingRequest = {
@@ -32,25 +33,16 @@ export type ContinueWatchingInput = {
   homeSection: string
   /** False while something stands in place of the home: then the open title's stream has ended. */
   mayPlay: boolean
-  selectedMovieChannel: CatalogChannel | null | undefined
-  selectedSeriesChannel: CatalogChannel | null | undefined
+  titleStart: TitleStart
   positionStore: PlaybackPositionStore
   /** Selects the title and opens its section. */
   openTitle: (kind: 'movie' | 'series', channel: CatalogChannel) => void
 }
 
-const nowhere = {streamKey: '', positionMillis: 0}
-
 /** Remembers how far each film and episode was watched, and plays them from there. */
 export function useContinueWatching(input: ContinueWatchingInput) {
   const {viewer, homeSection, mayPlay, positionStore, companyModules, openTitle} = input
-  const isMovie = homeSection === 'movie'
-  const openChannel =
-    (isMovie && input.selectedMovieChannel) ||
-    (homeSection === 'series' && input.selectedSeriesChannel) ||
-    null
-  const openKey = readStreamKey(openChannel)
-  const [start, setStart] = useState(nowhere)
+  const {openChannel, openKey, setStart} = input.titleStart
   const reached = useRef(nowhere)
 
   useEffect(() => openContinueWatching(viewer), [viewer])
@@ -71,10 +63,10 @@ export function useContinueWatching(input: ContinueWatchingInput) {
       // The next time the title opens, it does so without this start.
       setStart(now => (now.streamKey === openKey ? nowhere : now))
     }
-  }, [openKey, positionStore])
+  }, [openKey, positionStore, setStart])
   useEffect(() => {
     if (!mayPlay && reached.current.streamKey) setStart(reached.current)
-  }, [mayPlay])
+  }, [mayPlay, setStart])
   useEffect(
     () =>
       listenToForeground(isForeground => {
@@ -133,8 +125,6 @@ export function useContinueWatching(input: ContinueWatchingInput) {
     /** Opens a title where it was left, without asking. */
     playAtSavedPlace: (kind: 'movie' | 'series', channel: CatalogChannel) =>
       playFrom(kind, channel, findSaved(channel)?.positionMillis ?? 0),
-    /** For the playback controller: where the selected title begins. */
-    startPositionMillis: start.streamKey && start.streamKey === openKey ? start.positionMillis : 0,
   }
 }
 

@@ -18,6 +18,7 @@ type ScreenHeartbeatInput = {
   isUserLogin: boolean
   companyKey: string
   tvJwt: string
+  /** The live channel on air or under preview; empty outside live TV and radio. */
   liveChannelName: string
   liveChannelCodec: string
   onAnswer: (answer: TvHeartbeatResult) => void

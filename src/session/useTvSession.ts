@@ -6,7 +6,6 @@ import {clearTvClientJwt, parseTvClientJwtSub, writeTvClientJwt} from './tvClien
 import {getOrCreateTvDeviceId} from './tvDevice'
 import {useCompanyAccess} from './useCompanyAccess'
 import {useLauncherSummary} from './useLauncherSummary'
-import {useScreenHeartbeat} from './useScreenHeartbeat'
 import {nameViewer} from './viewerRecord'
 
 export type TvSessionInput = {
@@ -18,16 +17,13 @@ export type TvSessionInput = {
   setResolvedCompanyKey: (companyKey: string) => void
   accessPreviewMode: boolean
   homeSection: string
-  /** The live channel on air or under preview; empty outside live TV and radio. */
-  liveChannelName: string
-  liveChannelCodec: string
 }
 
 const SESSION_CLOSED = 'Tu sesión fue cerrada. Vuelve a iniciar sesión.'
 const SCREEN_LIMIT =
   'Límite de pantallas alcanzado. Cierre otra sesión o pida más pantallas al administrador.'
 
-/** The viewer's place on the account: access, token, heartbeat and the launcher's summary. */
+/** The viewer's place on the account: access, token and the launcher's summary. */
 export function useTvSession(input: TvSessionInput) {
   const {route, companyKey, routeCompanyKey, accessPreviewMode, homeSection} = input
   const [tvSessionJwt, setTvSessionJwt] = useState('')
@@ -75,15 +71,6 @@ export function useTvSession(input: TvSessionInput) {
     }
   }
 
-  useScreenHeartbeat({
-    isActive: isLetIn && !isIpRefused,
-    isUserLogin: isUserLogin && tvSessionJwt !== '',
-    companyKey,
-    tvJwt: tvSessionJwt,
-    liveChannelName: input.liveChannelName,
-    liveChannelCodec: input.liveChannelCodec,
-    onAnswer: onHeartbeatAnswer,
-  })
   const launcherSummary = useLauncherSummary({
     isActive: isLetIn,
     companyKey,
@@ -104,6 +91,14 @@ export function useTvSession(input: TvSessionInput) {
     tvUserLabel: parseTvClientJwtSub(tvSessionJwt),
     /** Whose watch history this is; empty until that is known. */
     viewer: nameViewer(serverKey ?? '', tvSessionJwt),
+    /** For `useScreenHeartbeat`, which also tells what plays. */
+    heartbeat: {
+      isActive: isLetIn && !isIpRefused,
+      isUserLogin: isUserLogin && tvSessionJwt !== '',
+      companyKey,
+      tvJwt: tvSessionJwt,
+      onAnswer: onHeartbeatAnswer,
+    },
     canLogOut: !accessPreviewMode && isUserLogin && tvSessionJwt !== '',
 
     /** The access gate hands over the token of a login. */

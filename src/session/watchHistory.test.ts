@@ -8,6 +8,7 @@ import {ALL_MODULES} from './companyModules'
 import {loadContinueWatching, parseContinueWatching} from './continueWatching'
 import {type ContinueWatchingInput, useContinueWatching} from './useContinueWatching'
 import {usePlaybackResume} from './usePlaybackResume'
+import {useTitleStart} from './useTitleStart'
 
 jest.mock('../platform/keyValueStore', () => require('../platform/stores.fake'))
 jest.mock('../platform/appState', () => require('../platform/appState.fake'))
@@ -30,8 +31,11 @@ beforeEach(() => {
 })
 afterEach(() => jest.useRealTimers())
 
-function useClient(props: ContinueWatchingInput) {
-  const watching = useContinueWatching(props)
+type ClientInput = Omit<ContinueWatchingInput, 'titleStart'> & Parameters<typeof useTitleStart>[0]
+
+function useClient(props: ClientInput) {
+  const titleStart = useTitleStart(props)
+  const watching = useContinueWatching({...props, titleStart})
   usePlaybackResume({
     ...props,
     isHomeOpen: true,
@@ -40,7 +44,7 @@ function useClient(props: ContinueWatchingInput) {
     restoreLiveCursor: () => {},
     restoreTitle: watching.playAtSavedPlace,
   })
-  return watching
+  return {...watching, startPositionMillis: titleStart.startPositionMillis}
 }
 
 /** A client whose viewer and player act by hand; unmounting it and opening another is a restart of the app. */
@@ -56,7 +60,7 @@ async function openClient(viewer = '') {
   }
   const opened = {kind: '', channel: null as CatalogChannel | null}
   let mayPlay = true
-  const input = (): ContinueWatchingInput => ({
+  const input = (): ClientInput => ({
     viewer,
     catalog,
     companyModules: ALL_MODULES,

@@ -1,0 +1,29 @@
+import {useState} from 'react'
+import type {CatalogChannel} from '../theme/catalogTypes'
+import {readStreamKey} from './continueWatching'
+
+type SelectedTitle = {
+  homeSection: string
+  selectedMovieChannel: CatalogChannel | null | undefined
+  selectedSeriesChannel: CatalogChannel | null | undefined
+}
+
+export type TitleStart = ReturnType<typeof useTitleStart>
+
+export const nowhere = {streamKey: '', positionMillis: 0}
+
+/** The open film or episode, and where it begins. The player has to know that before it opens the stream. */
+export function useTitleStart({homeSection, selectedMovieChannel, selectedSeriesChannel}: SelectedTitle) {
+  const openChannel =
+    (homeSection === 'movie' && selectedMovieChannel) ||
+    (homeSection === 'series' && selectedSeriesChannel) ||
+    null
+  const openKey = readStreamKey(openChannel)
+  const [start, setStart] = useState(nowhere)
+  return {
+    openChannel,
+    openKey,
+    startPositionMillis: start.streamKey && start.streamKey === openKey ? start.positionMillis : 0,
+    setStart,
+  }
+}

@@ -118,6 +118,22 @@ test('equal requests at one time share one answer; another token asks on its own
   expect(sent).toHaveLength(3)
 })
 
+test('a query after a change gets no answer that was on its way before', async () => {
+  let release = () => {}
+  const late = new Promise<void>(resolve => {
+    release = resolve
+  })
+  const before: Reply = () => late.then(json({data: {listClients: ['before']}}))
+  const after = {data: {listClients: ['after']}}
+  const {graphqlRequest} = openClient({[byName]: inTurn(json(answer), before, json(after))})
+  await graphqlRequest(query)
+  const early = graphqlRequest(query)
+  await graphqlRequest(mutation)
+  const newest = graphqlRequest(query)
+  release()
+  expect([await early, await newest]).toEqual([{data: {listClients: ['before']}}, after])
+})
+
 test.each([
   [
     'without a network',

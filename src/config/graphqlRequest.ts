@@ -27,7 +27,9 @@ export type GraphqlResponse = {
 
 type Question = {addresses: string[]; body: string; headers: Record<string, string>; timeoutMs?: number}
 
-const inFlight = new Map<string, Promise<GraphqlResponse>>()
+type InFlight = Map<string, Promise<GraphqlResponse>>
+const queriesInFlight: InFlight = new Map()
+const changesInFlight: InFlight = new Map()
 /** The address that last answered a query, by the one that was asked first. */
 const answeredBy = new Map<string, string>()
 
@@ -46,13 +48,14 @@ export function graphqlRequest(
   const requestBase = base.endsWith('/') ? base : `${base}/`
   const addresses = listGraphqlEndpoints(requestBase)
 
+  const isChange = /^\s*mutation\b/.test(query)
+  const inFlight = isChange ? changesInFlight : queriesInFlight
   const key = `${addresses[0]}|${token}|${body}`
   const pending = inFlight.get(key)
   if (pending) return pending
 
   const headers: Record<string, string> = {'Content-Type': 'application/json'}
   if (token) headers.Authorization = `Bearer ${token}`
-  const isChange = /^\s*mutation\b/.test(query)
   const send = isChange ? sendChange : sendQuery
   const request = send({addresses, body, headers, timeoutMs: options.timeoutMs})
     .catch(error => {
@@ -61,7 +64,11 @@ export function graphqlRequest(
       const base = stripTrailingSlashes(requestBase)
       throw browserPublicOriginBase() ? publicPageError(base) : finalError(error, base)
     })
-    .finally(() => inFlight.delete(key))
+    .finally(() => {
+      if (inFlight.get(key) === request) inFlight.delete(key)
+      // What was asked before may be answered without the change: whoever asks from now on asks anew.
+      if (isChange) queriesInFlight.clear()
+    })
   inFlight.set(key, request)
   return request
 }

@@ -138,7 +138,7 @@ export function fillNubera(company: Company, origin: string) {
     makeNotice(company, 'Oferta de noviembre', {...ago(20 * 1440), expiresAt: localTime(now - dayMs)}),
   )
   company.provider.streams.push(
-    {usuarioCi: 'ana', channelName: 'Nubera 2', count: 1},
+    {usuarioCi: 'ANA', channelName: 'Nubera 2', count: 1},
     {usuarioCi: 'david', channelName: null, count: 2},
   )
   const watched = getSampleList('nubera')!.entries.filter(({kind}) => isModuleOn(company, kind))

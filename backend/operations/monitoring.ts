@@ -67,9 +67,11 @@ function providerRows(company: Company) {
 const openCount = (row: ConnectionRow) => row.iptvActiveCons ?? 1
 
 function summarize(company: Company, rows: ConnectionRow[]) {
-  const users = new Set(rows.flatMap(({usuarioCi}) => usuarioCi ?? []))
-  return Array.from(users, usuarioCi => {
-    const own = rows.filter(row => row.usuarioCi === usuarioCi)
+  const nameUser = ({usuarioCi}: ConnectionRow) => usuarioCi?.toLowerCase()
+  const users = new Set(rows.flatMap(row => nameUser(row) ?? []))
+  return Array.from(users, user => {
+    const own = rows.filter(row => nameUser(row) === user)
+    const {usuarioCi} = own[0]
     const login = findLogin(company, usuarioCi)
     const channelNames = Array.from(new Set(own.flatMap(({channelName}) => channelName ?? [])))
     const count = (source: string) =>

@@ -1,5 +1,6 @@
 import type {ConsoleSection} from '../ui/console/console.types'
 import {AccesoTvSection} from './AccesoTvSection'
+import {PanelLiveConnectionsSection} from './connections/PanelLiveConnectionsSection'
 import {PanelApiSection} from './crm/PanelApiSection'
 import {PanelCustomersSection} from './customers/PanelCustomersSection'
 import {PanelServiciosSection} from './customers/services/PanelServiciosSection'
@@ -8,6 +9,7 @@ import {PanelNoticesPage} from './notices/PanelNoticesPage'
 import {PanelAuthConfigSection} from './PanelAuthConfigSection'
 import {PersonalizacionHub} from './personalization/PersonalizacionHub'
 import {PERSONALIZATION_SUB_TABS} from './personalization/subTabs'
+import {PanelPerfilSection} from './profile/PanelPerfilSection'
 
 /**
  * The panel's pages in the sidebar's order, with their labels in the dictionary. A section joins with its `Page`:
@@ -30,7 +32,7 @@ const sections: readonly ConsoleSection[] = [
   {key: 'notificaciones', label: 'panel.nav.notifications', icon: '⚠', Page: PanelNoticesPage},
   {key: 'servicios', label: 'panel.nav.services', icon: '⚒', Page: PanelServiciosSection},
   {key: 'acceso_tv', label: 'panel.nav.tvAccess', icon: '▶', Page: AccesoTvSection},
-  {key: 'conexiones_vivo', label: 'panel.nav.liveConnections', icon: '◎'},
+  {key: 'conexiones_vivo', label: 'panel.nav.liveConnections', icon: '◎', Page: PanelLiveConnectionsSection},
   {key: 'api', label: 'panel.nav.api', icon: '⚙', Page: PanelApiSection},
   {
     key: 'whitelist_blacklist',
@@ -39,7 +41,7 @@ const sections: readonly ConsoleSection[] = [
     Page: PanelAuthConfigSection,
   },
   {key: 'clientes', label: 'panel.nav.customerRegistry', icon: '≡', Page: PanelCustomersSection},
-  {key: 'perfil', label: 'panel.nav.profile', isHidden: true},
+  {key: 'perfil', label: 'panel.nav.profile', isHidden: true, Page: PanelPerfilSection},
 ]
 
 /** The editor of the login screen is there only where viewers sign in. */

@@ -1,11 +1,10 @@
-import {useState} from 'react'
 import {ActivityIndicator, FlatList, StyleSheet, Text, View} from 'react-native'
 import {readErrorMessage} from '../../config/readErrorMessage'
 import {formatPanelDatetime} from '../../theme/notificationForm'
 import {AppSwitchRow} from '../../ui/AppSwitchRow'
-import {appAlert} from '../../ui/appAlert'
 import {CustomButton} from '../../ui/CustomButton'
-import {useServerData} from '../../ui/console/serverData'
+import {FigureChips} from '../../ui/console/FigureChips'
+import {useLiveReport} from '../../ui/console/useLiveReport'
 import {SectionCard} from '../../ui/SectionCard'
 import {
   fetchDeveloperLiveConnections,
@@ -17,46 +16,14 @@ import {
 import {developerTheme, styles} from '../developerTheme'
 import {cutText, RequestRow, SessionRow} from './ConnectionRows'
 
-const REFRESH_MS = 30_000
-
-type Ending = {
-  /** What is marked while it ends. */
-  key: string
-  request: Parameters<typeof terminateDeveloperLiveConnection>[0]
-  title: string
-  question: string
-  confirm: string
-  failed: string
-}
-
 /** What the backend's stream proxy holds open at this moment, for all companies. */
 export function DeveloperConnectionsModule() {
-  const [isAuto, setIsAuto] = useState(true)
-  const [ending, setEnding] = useState<readonly string[]>([])
-  const connections = useServerData('', ['connections'], () => fetchDeveloperLiveConnections(), {
-    everyMs: isAuto ? REFRESH_MS : undefined,
-  })
-  const {error, isFetching, isFetchedAfterMount, refetch} = connections
-  const snapshot = isFetchedAfterMount && !error ? connections.data : undefined
+  const live = useLiveReport('', ['connections'], () => fetchDeveloperLiveConnections())
+  const {error, isFetching, ending} = live
+  const snapshot = error ? undefined : live.report
   const {activeSessions, activeStreamRequests, activeTranscodes} = snapshot ?? {}
   const isEndingAll = ending.includes('all')
   const backend = snapshot?.apiBase || snapshot?.endpoint
-
-  const end = ({key, request, title, question, confirm, failed}: Ending) => {
-    const send = () => {
-      setEnding(now => [...now, key])
-      terminateDeveloperLiveConnection(request)
-        .then(
-          () => refetch(),
-          cause => appAlert('Error', readErrorMessage(cause, failed)),
-        )
-        .finally(() => setEnding(now => now.filter(other => other !== key)))
-    }
-    appAlert(title, question, [
-      {text: 'Cancelar', style: 'cancel'},
-      {text: confirm, style: 'destructive', onPress: send},
-    ])
-  }
 
   const drawEntry = ({key, heading, empty, session, request}: Entry) => {
     if (heading) {
@@ -71,9 +38,9 @@ export function DeveloperConnectionsModule() {
     if (session) {
       const {sessionKey} = session
       const endSession = () =>
-        end({
+        live.askAndEnd({
           key,
-          request: {sessionKey},
+          end: () => terminateDeveloperLiveConnection({sessionKey}),
           title: 'Cerrar sesión',
           question: '¿Terminar todas las conexiones de esta sesión?',
           confirm: 'Terminar',
@@ -84,9 +51,9 @@ export function DeveloperConnectionsModule() {
     if (!request) return null
     const {requestId} = request
     const endRequest = () =>
-      end({
+      live.askAndEnd({
         key,
-        request: {requestId},
+        end: () => terminateDeveloperLiveConnection({requestId}),
         title: 'Cerrar conexión',
         question: '¿Terminar esta conexión activa ahora?',
         confirm: 'Terminar',
@@ -100,24 +67,26 @@ export function DeveloperConnectionsModule() {
       title="Conexiones en vivo"
       help="Lista de sesiones y solicitudes de stream activas en el backend. Puedes terminar conexiones en vivo desde aquí."
     >
-      <View style={own.chips}>
-        <SummaryChip label="Sesiones activas" value={activeSessions?.totalSessions} />
-        <SummaryChip label="Peticiones de stream" value={activeStreamRequests?.totalRequests} />
-        <SummaryChip
-          label="Transcodificaciones"
-          value={activeTranscodes?.activeTranscodesCount ?? activeTranscodes?.totalRequests}
-        />
-      </View>
-      <AppSwitchRow label="Auto-actualizar (30 s)" value={isAuto} onValueChange={setIsAuto} />
+      <FigureChips
+        figures={[
+          {label: 'Sesiones activas', value: activeSessions?.totalSessions ?? 0},
+          {label: 'Peticiones de stream', value: activeStreamRequests?.totalRequests ?? 0},
+          {
+            label: 'Transcodificaciones',
+            value: activeTranscodes?.activeTranscodesCount ?? activeTranscodes?.totalRequests ?? 0,
+          },
+        ]}
+      />
+      <AppSwitchRow label="Auto-actualizar (30 s)" value={live.isAuto} onValueChange={live.setIsAuto} />
       <View style={styles.toolbarRow}>
         <CustomButton
           title={isEndingAll ? 'Terminando…' : 'Terminar todo'}
           variant="danger"
           disabled={isEndingAll || isFetching}
           onPress={() =>
-            end({
+            live.askAndEnd({
               key: 'all',
-              request: {all: true},
+              end: () => terminateDeveloperLiveConnection({all: true}),
               title: 'Terminar todo',
               question: '¿Cerrar todas las conexiones y solicitudes activas?',
               confirm: 'Terminar todo',
@@ -128,7 +97,7 @@ export function DeveloperConnectionsModule() {
         <CustomButton
           title={isFetching ? 'Actualizando…' : 'Actualizar ahora'}
           disabled={isFetching || isEndingAll}
-          onPress={() => void refetch()}
+          onPress={live.refresh}
         />
       </View>
       {error && !isFetching && (
@@ -174,27 +143,7 @@ function listEntries(snapshot: LiveConnections | undefined): Entry[] {
 
 const readList = <Item,>(list: Item[] | undefined) => (Array.isArray(list) ? list : [])
 
-function SummaryChip({label, value = 0}: {label: string; value?: number}) {
-  return (
-    <View style={own.chip}>
-      <Text style={own.value}>{value}</Text>
-      <Text style={styles.lineMuted}>{label}</Text>
-    </View>
-  )
-}
-
 const own = StyleSheet.create({
-  chips: {flexDirection: 'row', flexWrap: 'wrap', gap: 10, marginBottom: 14},
-  chip: {
-    flexGrow: 1,
-    flexBasis: 100,
-    padding: 12,
-    borderRadius: 10,
-    borderWidth: 1,
-    borderColor: developerTheme.paperLine,
-    backgroundColor: '#f8fafc',
-  },
-  value: {color: developerTheme.text, fontSize: 24, fontWeight: '800'},
   error: {marginTop: 12, color: developerTheme.danger, fontSize: 14, fontWeight: '600'},
   scroll: {maxHeight: 720, marginTop: 14},
   rows: {gap: 10, padding: 2},

@@ -81,11 +81,21 @@ export function useServerChange<Input, Answer>(
   send: (input: Input) => Promise<Answer>,
   changedKinds: readonly string[] = [],
 ) {
-  const user = useContext(UserContext)
-  const client = useQueryClient()
+  const reload = useServerReload(companyKey)
   return useMutation({
     mutationFn: send,
-    onSettled: () =>
-      Promise.all(changedKinds.map(kind => client.invalidateQueries({queryKey: [user, companyKey, kind]}))),
+    onSettled: () => Promise.all(changedKinds.map(reload)),
   })
+}
+
+/** Reads a kind of data anew, after it was changed. */
+export function useServerReload(companyKey: string) {
+  const user = useContext(UserContext)
+  const client = useQueryClient()
+  return async (kind: string) => {
+    const queryKey = [user, companyKey, kind]
+    // A first reading that is under way would be waited for, although the change may be missing in it.
+    await client.cancelQueries({queryKey, predicate: ({state}) => state.data === undefined})
+    await client.invalidateQueries({queryKey})
+  }
 }

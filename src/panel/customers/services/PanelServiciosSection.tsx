@@ -2,7 +2,7 @@ import {useState} from 'react'
 import {ActivityIndicator, StyleSheet, Text, View} from 'react-native'
 import {CustomButton} from '../../../ui/CustomButton'
 import {askFirst} from '../../../ui/console/askFirst'
-import {useServerChange, useServerData} from '../../../ui/console/serverData'
+import {useServerChange, useServerData, useServerReload} from '../../../ui/console/serverData'
 import {tellFailure} from '../../../ui/console/tellFailure'
 import {useTellFailure} from '../../../ui/console/useTellFailure'
 import {PanelCard} from '../../PanelCard'
@@ -29,6 +29,7 @@ export function PanelServiciosSection() {
     {isEnabled: companyKey !== ''},
   )
   useTellFailure(catalog, 'companyServiceCatalog', UNREADABLE)
+  const reload = useServerReload(companyKey)
   const deletion = useServerChange(companyKey, deleteCompanyService, ['services'])
   const [opening, setOpening] = useState<Opening | null>(null)
 
@@ -125,7 +126,7 @@ export function PanelServiciosSection() {
           service={opening.service}
           onSaved={() => {
             close(opening)
-            void catalog.refetch()
+            void reload('services')
           }}
           onClose={() => close(opening)}
         />

@@ -42,6 +42,12 @@ test.each([
     {status: 502, statusText: 'Bad Gateway', body: '<html>'},
     'Error 502: Bad Gateway',
   ],
+  [
+    'a backend that is away',
+    readJob,
+    new TypeError('Failed to fetch'),
+    'No se pudo conectar con el servidor.',
+  ],
   ['connections without a yes', fetchDeveloperLiveConnections, {body: {}}, 'Respuesta inválida del backend'],
 ] as const)('%s is told', async (_, ask, answer, message) => {
   answerWith(answer)

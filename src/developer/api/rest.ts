@@ -1,3 +1,4 @@
+import {spanishApiMessage} from '../../config/spanishApiMessage'
 import {resolveDeveloperBackendOrigin} from '../../session/fetchDeveloperPlaybackTransports'
 
 type Body = {ok?: unknown; error?: unknown}
@@ -38,8 +39,8 @@ export async function readDeveloperPath<Answer extends object>(call: RestCall): 
   throw new Error(String(body?.error || 'Respuesta inválida del backend'))
 }
 
-function send({path, companyKey = '', body, method}: RestCall) {
-  return fetch(resolveDeveloperBackendOrigin(companyKey) + path, {
+async function send({path, companyKey = '', body, method}: RestCall) {
+  const request: RequestInit = {
     credentials: 'omit',
     ...(method && {method}),
     ...(body && {
@@ -47,7 +48,12 @@ function send({path, companyKey = '', body, method}: RestCall) {
       headers: {'Content-Type': 'application/json'},
       body: JSON.stringify(body),
     }),
-  })
+  }
+  try {
+    return await fetch(resolveDeveloperBackendOrigin(companyKey) + path, request)
+  } catch (cause) {
+    throw new Error(spanishApiMessage('network'), {cause})
+  }
 }
 
 async function readBody(response: Response): Promise<Body> {

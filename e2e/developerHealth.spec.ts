@@ -87,7 +87,7 @@ test('a probe that broke off says so and can’t be published', async ({page, ba
   await expect(start(page)).toBeEnabled()
 })
 
-test('nothing of a company that was left reaches the next one', async ({page, backend}) => {
+test('nothing of a company that was left reaches the next one', async ({page}) => {
   await openHealth(page, 'Brumal TV')
   await start(page).click()
   const summary = page.getByRole('heading', {name: 'Dashboard de Resultados'})
@@ -95,19 +95,24 @@ test('nothing of a company that was left reaches the next one', async ({page, ba
   await expect(summary).toBeVisible()
   await expect(alerts).toBeVisible()
 
-  await backend.next(
-    {on: '/developer/playback-transports', delayMs: 1500, reply: {status: 500, body: ''}},
-    {on: '/developer/probe/start', delayMs: 1500},
-  )
-  await button(page, '❌ CAÍDOS / DEGRADADOS').click()
-  await page.getByRole('button', {name: 'Incluir en las apps'}).first().click()
+  let letThrough = () => {}
+  const isLeft = new Promise<void>(resolve => {
+    letThrough = resolve
+  })
+  await page.route(/\/(playback-transports|probe\/start)$/, async route => {
+    await isLeft
+    if (route.request().url().endsWith('start')) await route.continue()
+    else await route.fulfill({status: 500})
+  })
   const answers = ['/playback-transports', '/probe/start'].map(path =>
     page.waitForResponse(answer => answer.url().endsWith(path)),
   )
+  await page.getByRole('button', {name: 'Ocultar en las apps'}).first().click()
   await start(page).click()
   await button(page, 'Nubera Play').click()
   await expect(summary).toHaveCount(0)
   await expect(alerts).toHaveCount(0)
+  letThrough()
   await Promise.all(answers)
   await expect(start(page)).toBeEnabled()
   await start(page).click()

@@ -29,8 +29,9 @@ import {Navigation} from './sections/Navigation'
 import {useOpenerFocus} from './useOpenerFocus'
 
 /** The home behind its gates: navigation, the launcher and the open section. */
-export function HomeShell({onBack, ...state}: ClientState & {onBack: () => boolean}) {
-  const {frame, home, sections, viewer, playback} = state
+export function HomeShell(state: ClientState & {onBack: () => boolean}) {
+  // Not taken apart with a rest: what comes from a copy is made anew each time, and all cards with it.
+  const {frame, home, sections, viewer, playback, onBack} = state
   const {companyKey} = state.client
   const {homeTheme} = home
   const {homeSection} = sections

@@ -11,18 +11,21 @@ export function useLauncherActions({
   playback,
   shellCatalog,
 }: Pick<ClientState, 'sections' | 'live' | 'playback' | 'shellCatalog'>) {
+  // Without a hook of its own it would be made anew each time, and all cards with it.
+  'use memo'
   const {setHomeSection} = sections
   const {watching} = playback
+  const {moduleAccess} = shellCatalog
   return (section: string, item: LauncherItem) => {
     const name = section.trim()
     const {channel} = item
     if (name === 'continueWatching') return watching.onPlayContinueWatching(item)
     if (name === 'movie' || name === 'series') {
-      if (!shellCatalog.moduleAccess[name]) return
+      if (!moduleAccess[name]) return
       return channel ? watching.playTitle(name, channel) : setHomeSection(name)
     }
     if (name === 'live' || name === 'radio') {
-      if (!shellCatalog.moduleAccess[name]) return
+      if (!moduleAccess[name]) return
       setHomeSection(name)
       // By its stream: one that isn't in the section's list plays nothing.
       if (channel) live.startChannel(channel)

@@ -51,6 +51,11 @@ export function getCatalogContentIndex(catalog: MaybeCatalog): CatalogContentInd
   return index
 }
 
+/** False while the next question about this catalog would first sort it all. */
+export function hasCatalogContentIndex(catalog: CatalogChannel[]): boolean {
+  return indexByCatalog.has(catalog)
+}
+
 /** Builds the index ahead of its use, in an idle moment. */
 export function warmCatalogContentIndex(catalog: MaybeCatalog): void {
   try {

@@ -1,4 +1,4 @@
-import {type ReactNode, useState} from 'react'
+import {type ReactNode, useLayoutEffect, useRef, useState} from 'react'
 import {ActivityIndicator, ScrollView, StyleSheet, Text, View} from 'react-native'
 import {TitlePosterCard} from '../catalog/TitlePosterCard'
 import {listContinueCards, type TitleCard} from '../catalog/titleCards'
@@ -59,18 +59,23 @@ export function ModuleLauncherView(props: ModuleLauncherViewProps) {
   const {homeActive, modulePreviewRows: rows, setHomeSection, onLauncherItemPress, styles: sheet} = props
   const {t} = useI18n()
   const shell = useShell()
+  // Asked at the press: cards that were made with the answer would be drawn again whenever a section opens.
+  const isOpen = useRef(homeActive)
+  useLayoutEffect(() => {
+    isOpen.current = homeActive
+  })
   const mode = props.maintenanceState?.mode ?? 'ready'
   if (mode === 'company_no_playlist' || mode === 'no_playlist') return <NoPlaylistPage {...props} />
 
   const allowed = new Set<string>(props.moduleButtons.map(({key}) => key))
   const slides = buildHomeHeroPool({begun: listContinueCards(props.continueWatchingItems), rows, allowed})
   const openTitle = (card: TitleCard) => {
-    if (!homeActive) return
+    if (!isOpen.current) return
     const {kind, channel, continueFrom} = card
     if (continueFrom) onLauncherItemPress('continueWatching', {...continueFrom, kind, channel})
     else onLauncherItemPress(kind, {channel})
   }
-  const openChannel = ({channel}: LauncherChannel) => homeActive && onLauncherItemPress('live', {channel})
+  const openChannel = ({channel}: LauncherChannel) => isOpen.current && onLauncherItemPress('live', {channel})
   const play = (hero: HomeHeroItem) =>
     hero.heroSection === 'live' ? openChannel(hero.item) : openTitle(hero.item)
 
@@ -79,7 +84,7 @@ export function ModuleLauncherView(props: ModuleLauncherViewProps) {
     rowKey,
     title: t(text),
     styles: sheet,
-    onMorePress: homeActive ? () => setHomeSection(section) : undefined,
+    onMorePress: () => isOpen.current && setHomeSection(section),
   })
   const drawPoster = (card: TitleCard, place: RailCard) => (
     <TitlePosterCard

@@ -1,4 +1,12 @@
-import {type ReactElement, type ReactNode, useEffect, useEffectEvent, useRef, useState} from 'react'
+import {
+  type ReactElement,
+  type ReactNode,
+  useDeferredValue,
+  useEffect,
+  useEffectEvent,
+  useRef,
+  useState,
+} from 'react'
 import {Animated, FlatList, Keyboard, Modal, StyleSheet, Text, type TextInput, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {isTvDevice} from '../platform/device'
@@ -92,7 +100,9 @@ type GridPageProps<Item> = SearchGridProps<Item> & {
 }
 
 function GridPage<Item>(props: GridPageProps<Item>) {
-  const {place, onPlace, layout, texts, findItems, isCovered = false, debounceMs = 0} = props
+  const {place, onPlace, layout, texts, isCovered = false, debounceMs = 0} = props
+  // By themselves: a call through the props would hang on all of them, and draw every card at each letter.
+  const {onItemPress, onClose, onClosed, readKey, renderCard, renderEmpty} = props
   const shell = useShell()
   const tvRemote = useTvRemote()
   const resize = (size: number) => fitTv(size, shell)
@@ -103,9 +113,11 @@ function GridPage<Item>(props: GridPageProps<Item>) {
   const insets = useSafeAreaInsets()
   const isTouchPaused = useTouchPause(!tvRemote)
 
-  const query = place.query.trim()
+  // A letter shows at once, its cards when they are drawn.
+  const searched = useDeferredValue(place.query)
+  const query = searched.trim()
   const isSearching = query !== ''
-  const range = pickPage(findItems(query), place.page, props.pageSize)
+  const range = useFoundPage(props, query, searched === place.query ? place.page : 0)
   const {items, page, pages, first} = range
   const {goPrev, goNext, swipeHandlers, animatedStyle} = usePagedSwipeTransition({
     enabled: pages > 1 && !tvRemote,
@@ -120,8 +132,8 @@ function GridPage<Item>(props: GridPageProps<Item>) {
     isClosing.current = true
     field.current?.blur()
     Keyboard.dismiss()
-    props.onClosed()
-    setTimeout(props.onClose, 0)
+    onClosed()
+    setTimeout(onClose, 0)
   }
   const openSearch = () => {
     setIsSearchOpen(true)
@@ -162,7 +174,7 @@ function GridPage<Item>(props: GridPageProps<Item>) {
   }
   const press = (item: Item, position: number) => {
     onPlace({pressed: position, offset: scrolled.current})
-    props.onItemPress(item, close)
+    onItemPress(item, close)
   }
 
   const startsAtCards = props.focusFirstCard && !opensSearch && items.length > 0
@@ -219,7 +231,7 @@ function GridPage<Item>(props: GridPageProps<Item>) {
             numColumns={layout.columns}
             columnWrapperStyle={{gap: layout.gap}}
             contentContainerStyle={[styles.grid, {width: layout.width, gap: layout.rowGap ?? layout.gap}]}
-            keyExtractor={(item, at) => `${first + at}-${props.readKey(item)}`}
+            keyExtractor={(item, at) => `${first + at}-${readKey(item)}`}
             initialNumToRender={items.length || 1}
             maxToRenderPerBatch={items.length || 1}
             windowSize={5}
@@ -231,7 +243,7 @@ function GridPage<Item>(props: GridPageProps<Item>) {
             }}
             scrollEventThrottle={50}
             renderItem={({item, index}) =>
-              props.renderCard(item, {
+              renderCard(item, {
                 width: layout.cardWidth,
                 position: first + index,
                 hasTVPreferredFocus: tvRemote && !isCovered && first + index === firstFocus,
@@ -239,7 +251,7 @@ function GridPage<Item>(props: GridPageProps<Item>) {
               })
             }
             ListEmptyComponent={
-              <Text style={[styles.empty, {fontSize: resize(15)}]}>{props.renderEmpty(query)}</Text>
+              <Text style={[styles.empty, {fontSize: resize(15)}]}>{renderEmpty(query)}</Text>
             }
           />
         </Animated.View>
@@ -248,6 +260,14 @@ function GridPage<Item>(props: GridPageProps<Item>) {
       </View>
     </Modal>
   )
+}
+
+type Found<Item> = Pick<SearchGridProps<Item>, 'findItems' | 'pageSize'>
+
+/** Looks through the items only when another text or page is asked for. */
+function useFoundPage<Item>({findItems, pageSize}: Found<Item>, query: string, page: number) {
+  'use memo'
+  return pickPage(findItems(query), page, pageSize)
 }
 
 const styles = StyleSheet.create({

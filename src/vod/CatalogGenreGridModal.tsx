@@ -1,7 +1,8 @@
-import {useState} from 'react'
+import {useEffect, useState} from 'react'
 import {PrimeCarouselCardInner} from '../ui/PrimeCarouselCardInner'
 import {hasTvRails} from '../ui/primeCarouselMetrics'
 import {SearchGrid, type SearchGridCard, type SearchGridLayout} from '../ui/SearchGrid'
+import {scheduleIdleTask} from '../ui/scheduleIdleTask'
 import {describeFound} from '../ui/searchGridPages'
 import {useShell} from '../ui/shellContext'
 import type {ShellLayout} from '../ui/useShellLayout'
@@ -37,6 +38,10 @@ const texts = {
 /** The titles of a genre, page by page. It knows nothing of films or series. */
 export function CatalogGenreGridModal<Item extends object>(props: GenreGridProps<Item>) {
   const {title, subtitle, items, readLabel, readCard} = props
+  useEffect(
+    () => scheduleIdleTask(() => listLabels(items, readLabel), {fallbackDelayMs: 350}).cancel,
+    [items, readLabel],
+  )
   return (
     <SearchGrid
       title={title || 'Categoría'}
@@ -63,17 +68,20 @@ export function CatalogGenreGridModal<Item extends object>(props: GenreGridProps
 
 const labelsByItems = new WeakMap<object[], string[]>()
 
-/** The labels of 50,000 titles are made once, with the first key. */
+/** Those of 50,000 titles are made once, if possible before the first key. */
+function listLabels<Item extends object>(items: Item[], readLabel: (item: Item) => string): string[] {
+  const known = labelsByItems.get(items)
+  if (known) return known
+  const labels = items.map(item => readLabel(item).toLowerCase())
+  labelsByItems.set(items, labels)
+  return labels
+}
+
 function findByLabel<Item extends object>(items: Item[], readLabel: (item: Item) => string, query: string) {
   const wanted = query.trim().toLowerCase()
   if (!wanted) return items
-  let labels = labelsByItems.get(items)
-  if (!labels) {
-    labels = items.map(item => readLabel(item).toLowerCase())
-    labelsByItems.set(items, labels)
-  }
-  const known = labels
-  return items.filter((_, at) => known[at].includes(wanted))
+  const labels = listLabels(items, readLabel)
+  return items.filter((_, at) => labels[at].includes(wanted))
 }
 
 const columnsByWidth = [

@@ -1,7 +1,7 @@
 import {useDeferredValue, useRef} from 'react'
 import {ScrollView, StyleSheet, Text, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
-import {MOVIE_GENRE_ALL} from '../catalog/catalogContentIndex'
+import {hasCatalogContentIndex, MOVIE_GENRE_ALL} from '../catalog/catalogContentIndex'
 import {channelStreamKey} from '../catalog/channelStreamKey'
 import {TitleHeroArt} from '../catalog/TitleHeroArt'
 import {TitlePosterCard} from '../catalog/TitlePosterCard'
@@ -29,6 +29,8 @@ type TitleBrowserProps = TitleModuleProps & {
   kind: TitleKind
   stats?: PlayStatRow[]
   selected: CatalogChannel | null
+  /** Out of sight, the hero rests. */
+  isCovered: boolean
   /** With those that it stood among. */
   onOpenCard: (card: TitleCard, among: TitleCard[]) => void
   onOpenGrid: (grid: OpenGrid) => void
@@ -47,8 +49,12 @@ export function TitleBrowser(props: TitleBrowserProps) {
   const tvRemote = useTvRemote()
   const page = useRef<ScrollView>(null)
 
-  // The first frame doesn't wait for 50,000 entries.
-  const catalog = useDeferredValue(props.channelsCatalog, notReady)
+  // The first frame doesn't wait while 50,000 entries are sorted.
+  const {channelsCatalog} = props
+  const catalog = useDeferredValue(
+    channelsCatalog,
+    hasCatalogContentIndex(channelsCatalog) ? channelsCatalog : notReady,
+  )
   const begun = listContinueCards(props.continueWatchingItems)
   const mostViewed = listTopTitles(kind, {stats: props.stats, catalog, limit: 10})
   const genres = listGenreTiles(kind, catalog)
@@ -112,7 +118,7 @@ export function TitleBrowser(props: TitleBrowserProps) {
           placeholder={{title: texts.placeholder, tag: mostViewedLabel, playLabel: t('tv.home.play')}}
           appName={look.appName?.trim() || APP_BRAND_NAME}
           advanceMs={5200}
-          isActive={!selected}
+          isActive={!props.isCovered}
           styles={styles}
         />
         <ChannelSearchControl

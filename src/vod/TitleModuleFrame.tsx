@@ -37,13 +37,14 @@ export function TitleModuleFrame({pages, grid, details, onClear, ...props}: Titl
   const shell = useShell()
   const backgroundColor = resolveAppBackgroundColor(useLook())
   const isPlaying = selected !== null
-  const rememberFocus = useReturningFocus(isPlaying || !!grid || !!details)
+  const isCovered = isPlaying || !!grid || !!details
+  const rememberFocus = useReturningFocus(isCovered)
   return (
     <View style={[sheet.fill, shell.isCompact ? styles?.movieScreenColumn : styles?.movieScreenRow]}>
       <View style={[sheet.fill, styles?.movieMainStage, {backgroundColor}]}>
         <KeptView isHidden={isPlaying}>
           <View style={sheet.fill} onFocus={event => rememberFocus(event.target)}>
-            <TitleBrowser {...props} onOpenGrid={pages.openGrid} />
+            <TitleBrowser {...props} isCovered={isCovered} onOpenGrid={pages.openGrid} />
           </View>
         </KeptView>
       </View>

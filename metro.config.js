@@ -1,3 +1,8 @@
 const {getDefaultConfig} = require('expo/metro-config')
 
-module.exports = getDefaultConfig(__dirname)
+const config = getDefaultConfig(__dirname)
+
+/** A module runs when its first use comes: most of the bundle isn't needed for the first picture. */
+config.transformer.getTransformOptions = async () => ({transform: {inlineRequires: true}})
+
+module.exports = config

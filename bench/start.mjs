@@ -1,39 +1,70 @@
-// How long after a page's start the home is drawn, on a client that was open before.
+// How long after a page's start a client that was open before shows its company, and its home.
+import {readFile} from 'node:fs/promises'
+import {gzipSync} from 'node:zlib'
 import {chromium} from '@playwright/test'
 import {findChromium} from '../scripts/findChromium.mjs'
 import {fail, findWebApp, median, startBackend} from './measure.mjs'
 
 const starts = 7
-const {origin, stop} = await startBackend(await findWebApp())
+const catalogs = [
+  {company: 'brumal', brand: 'Brumal TV', name: '200 entries'},
+  {company: 'grande', brand: 'Grande Telecom', name: '50,000 entries'},
+]
+// A television's processor is about six times as slow as this machine's.
+const speeds = [
+  {slowdown: 1, name: 'at full speed', longestMs: {look: 500, home: 1500}},
+  {slowdown: 6, name: 'slowed sixfold', longestMs: {look: 500, home: 1900}},
+]
+const largestKb = 320
+
+const webApp = await findWebApp()
+await reportFirstScripts()
+const {origin, stop} = await startBackend(webApp)
 const browser = await chromium.launch({executablePath: findChromium()})
 try {
   console.log(`Warm start, median and slowest of ${starts}`)
-  await report('brumal', 'a catalog of 200 entries')
-  await report('grande', 'a catalog of 50,000 entries')
+  for (const catalog of catalogs) await report(catalog)
 } finally {
   await browser.close()
   stop()
 }
 
-async function report(company, name) {
-  const context = await browser.newContext({viewport: {width: 1280, height: 720}})
-  await context.addInitScript(noteFirstPictures)
-  await openHome(context, company, page => page.waitForTimeout(8000))
-
-  const times = []
-  for (let start = 0; start < starts; start++) times.push(await openHome(context, company))
-  await context.close()
-
-  const [welcome, home] = ['welcome', 'home'].map(picture => times.map(time => time[picture]))
-  const tell = values => `${median(values).toFixed(0)} ms (${Math.max(...values).toFixed(0)})`
-  console.log(`  ${name}: something to see after ${tell(welcome)}, the home after ${tell(home)}`)
-  if (median(home) > 1500) fail('More than 1500 ms.')
+async function reportFirstScripts() {
+  const page = await readFile(`${webApp}/index.html`, 'utf8')
+  const files = [...page.matchAll(/<script src="([^"]+)"/g)].map(([, path]) => readFile(webApp + path))
+  const bytes = (await Promise.all(files)).reduce((sum, script) => sum + gzipSync(script).length, 0)
+  console.log(`First bundle: ${(bytes / 1000).toFixed(0)} KB compressed`)
+  if (files.length === 0 || bytes > largestKb * 1000) fail(`More than ${largestKb} KB, or none found.`)
 }
 
-async function openHome(context, company, stay = () => {}) {
+async function report({company, brand, name}) {
+  const context = await browser.newContext({viewport: {width: 1280, height: 720}})
+  await context.addInitScript(noteFirstPictures, brand)
+  await openHome(context, company, 1, page => page.waitForTimeout(8000))
+
+  for (const speed of speeds) {
+    const times = []
+    for (let start = 0; start < starts; start++) {
+      times.push(await openHome(context, company, speed.slowdown))
+    }
+    const [look, home] = ['look', 'home'].map(picture => times.map(time => time[picture]))
+    const tell = values => `${median(values).toFixed(0)} ms (${Math.max(...values).toFixed(0)})`
+    console.log(
+      `  ${name}, ${speed.name}: something to see after ${tell(look)}, the home after ${tell(home)}`,
+    )
+    const {longestMs} = speed
+    if (median(look) > longestMs.look) fail(`Something to see takes more than ${longestMs.look} ms.`)
+    if (median(home) > longestMs.home) fail(`The home takes more than ${longestMs.home} ms.`)
+  }
+  await context.close()
+}
+
+async function openHome(context, company, slowdown, stay = () => {}) {
   const page = await context.newPage()
-  await page.goto(`${origin}/${company}`)
-  const times = await page.waitForFunction(() => window.firstPictures.home && window.firstPictures)
+  const devtools = await context.newCDPSession(page)
+  await devtools.send('Emulation.setCPUThrottlingRate', {rate: slowdown})
+  await page.goto(`${origin}/${company}`, {waitUntil: 'commit'})
+  const times = await page.waitForFunction(() => window.firstPictures?.home && window.firstPictures)
   await stay(page)
   const values = await times.jsonValue()
   await page.close()
@@ -41,17 +72,16 @@ async function openHome(context, company, stay = () => {}) {
 }
 
 /** The home is drawn under the welcome, which leaves at the earliest 1.6 seconds after the start. */
-function noteFirstPictures() {
+function noteFirstPictures(brand) {
   window.firstPictures = {}
+  // The frame that holds a picture ends before the next one begins.
+  const note = picture =>
+    requestAnimationFrame(() => {
+      window.firstPictures[picture] ??= performance.now()
+    })
   const look = () => {
-    const [paint] = performance.getEntriesByName('first-contentful-paint')
-    if (paint) window.firstPictures.welcome = paint.startTime
-    if (paint && document.querySelector('[role=banner] ~ * [role=button]')) {
-      // The frame that holds it ends before the next one begins.
-      return requestAnimationFrame(() => {
-        window.firstPictures.home = performance.now()
-      })
-    }
+    if (!window.firstPictures.look && document.body?.textContent.includes(brand)) note('look')
+    if (document.querySelector('[role=banner] ~ * [role=button]')) return note('home')
     requestAnimationFrame(look)
   }
   requestAnimationFrame(look)

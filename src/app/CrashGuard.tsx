@@ -1,6 +1,7 @@
 import {Component, type ReactNode} from 'react'
 import {StyleSheet, Text, View} from 'react-native'
 import {log} from '../config/log'
+import {endFirstPicture} from '../platform/firstPicture'
 import {reloadPage} from '../platform/pageAddress'
 import {AppPrimaryButton} from '../ui/AppPrimaryButton'
 
@@ -14,6 +15,7 @@ export class CrashGuard extends Component<{children: ReactNode}, {hasCrashed: bo
 
   componentDidCatch(error: unknown) {
     log.error('A screen could not be drawn', error)
+    endFirstPicture()
   }
 
   startAgain = () => {

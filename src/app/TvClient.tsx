@@ -74,7 +74,7 @@ export function TvClient({client}: {client: ClientCompany}) {
   const isWelcomeHidden = client.accessPreviewMode || gate === 'companyLoadError' || gate === 'forceUpdate'
   return (
     <LookContext value={look}>
-      <WelcomeOverlay stage={isWelcomeHidden ? 'gone' : welcomeStage} {...{client, home, isLoading}}>
+      <WelcomeOverlay stage={isWelcomeHidden ? 'gone' : welcomeStage} {...{client, home, viewer, isLoading}}>
         {gate ? (
           <ClientGateScreen {...{gate, home, viewer, frame, forceUpdate}} />
         ) : (

@@ -12,13 +12,16 @@ import {useScreenCover} from '../ui/screenCover'
 import {getShellRootStyle} from '../ui/useShellLayout'
 import type {ClientCompany} from './useClientCompany'
 import type {CompanyHome} from './useCompanyHome'
+import {type SplashOwner, useFirstPicture} from './useFirstPicture'
+import type {ViewerAccess} from './useViewerAccess'
 import {WELCOME_FADE_MS, type WelcomeStage} from './useWelcomeOverlay'
 
 type WelcomeOverlayProps = {
   stage: WelcomeStage
   isLoading: boolean
-  client: Pick<ClientCompany, 'companyKey'>
-  home: Pick<CompanyHome, 'homeTheme'>
+  client: Pick<ClientCompany, 'companyKey' | 'companyKeyPending' | 'accessPreviewMode'>
+  home: Pick<CompanyHome, 'homeTheme' | 'isCompanyReady'>
+  viewer: Pick<ViewerAccess, 'companyAccessBootstrap'>
   children: ReactNode
 }
 
@@ -32,9 +35,11 @@ const leaving = [
 ]
 
 /** The welcome over everything else of the home. */
-export function WelcomeOverlay({stage, isLoading, client, home, children}: WelcomeOverlayProps) {
+export function WelcomeOverlay({stage, isLoading, client, home, viewer, children}: WelcomeOverlayProps) {
   const isFading = stage === 'fading'
   useScreenCover(stage === 'visible')
+  const welcome = readWelcome(home.homeTheme, client.companyKey)
+  const {isStanding} = useFirstPicture(welcome, home.homeTheme.logoUrl, readOwner({client, home, viewer}))
   return (
     <View style={getShellRootStyle()}>
       {children}
@@ -46,12 +51,24 @@ export function WelcomeOverlay({stage, isLoading, client, home, children}: Welco
             easing="cubic"
             style={styles.fill}
           >
-            <WelcomeScreen {...readWelcome(home.homeTheme, client.companyKey)} loading={isLoading} />
+            <WelcomeScreen {...welcome} {...{isStanding}} loading={isLoading} />
           </MotionView>
         </View>
       )}
     </View>
   )
+}
+
+function readOwner({
+  client,
+  home,
+  viewer,
+}: Pick<WelcomeOverlayProps, 'client' | 'home' | 'viewer'>): SplashOwner {
+  // The panel's unsaved look would show at the next start.
+  if (client.accessPreviewMode || client.companyKeyPending) return 'awaited'
+  const authType = viewer.companyAccessBootstrap?.authType
+  if (client.companyKey === '' || authType === 'NOT_FOUND') return 'nobody'
+  return home.isCompanyReady && authType ? 'company' : 'awaited'
 }
 
 function readWelcome(theme: HomeTheme, companyKey: string) {

@@ -26,33 +26,52 @@ export type AppBrandSplashProps = {
   versionLabel?: string
   companyKey?: string | null
   compact?: boolean
+  /** The same stands there already: it doesn't come in once more. */
+  isStanding?: boolean
+}
+
+/** What the splash shows of a company, whatever of its look is missing. */
+export function resolveSplash(props: AppBrandSplashProps) {
+  const {companyKey = '', compact = false} = props
+  const name = resolveCompanyAwareAppName({appName: props.companyName, companyKey})
+  const ground = props.backgroundColor?.trim() || '#060a12'
+  const text = props.textColor?.trim() || '#F8FAFC'
+  const wantedAccent = props.accentColor?.trim() || '#3B82F6'
+  return {
+    name,
+    subtitle: props.subtitle?.trim() || props.label?.trim() || '',
+    ground,
+    text,
+    // Themes begin with a black accent on a black ground, where nothing would be seen to move.
+    accent: isNearBlackHex(wantedAccent) && isNearBlackHex(ground) ? text : wantedAccent,
+    size: resolveSplashLogoSize(props.logoSize, compact),
+    logo:
+      resolveStableLogoSource(pickLogoUrl(props.logoUrl), themeLogoCacheKey(companyKey?.trim() || name)) ??
+      resolveAppLogoSource(),
+  }
 }
 
 /** The company's logo on its own ground, moving for as long as something loads. */
 export function AppBrandSplash(props: AppBrandSplashProps) {
-  const {companyKey = '', loading = true, showVersion = true, compact = false} = props
-  const name = resolveCompanyAwareAppName({appName: props.companyName, companyKey})
-  const subtitle = props.subtitle?.trim() || props.label?.trim() || ''
-  const ground = props.backgroundColor?.trim() || '#060a12'
-  const text = props.textColor?.trim() || '#F8FAFC'
-  const wantedAccent = props.accentColor?.trim() || '#3B82F6'
-  // Themes begin with a black accent on a black ground, where nothing would be seen to move.
-  const accent = isNearBlackHex(wantedAccent) && isNearBlackHex(ground) ? text : wantedAccent
-  const size = resolveSplashLogoSize(props.logoSize, compact)
+  const {loading = true, showVersion = true, compact = false, isStanding = false} = props
+  const {name, subtitle, ground, text, accent, size, logo} = resolveSplash(props)
   const zoom = useTvZoom()
-  const logo =
-    resolveStableLogoSource(pickLogoUrl(props.logoUrl), themeLogoCacheKey(companyKey?.trim() || name)) ??
-    resolveAppLogoSource()
+  const takeIn = (durationMs: number) => (isStanding ? 0 : durationMs)
 
   return (
     <View style={[styles.splash, {backgroundColor: ground}]}>
       <Backdrop accent={accent} ground={ground} />
-      <MotionView poses={[{opacity: 0}, {opacity: 1}]} durationMs={720} easing="out" style={styles.centred}>
+      <MotionView
+        poses={[{opacity: 0}, {opacity: 1}]}
+        durationMs={takeIn(720)}
+        easing="out"
+        style={styles.centred}
+      >
         <View style={zoom > 1 && {transform: [{scale: zoom}]}}>
-          <MotionView poses={[{y: 28}, {y: 0}]} durationMs={820} easing="out" style={styles.stage}>
+          <MotionView poses={[{y: 28}, {y: 0}]} durationMs={takeIn(820)} easing="out" style={styles.stage}>
             <MotionView
               poses={[{scale: 0.88}, {scale: 1}]}
-              durationMs={700}
+              durationMs={takeIn(700)}
               easing="spring"
               style={styles.centred}
             >

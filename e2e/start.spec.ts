@@ -1,0 +1,104 @@
+import type {Page} from '@playwright/test'
+import {expect, test} from './test'
+
+const tab = (page: Page, name: string) => page.getByRole('banner').getByRole('button', {name, exact: true})
+const splash = (page: Page) => page.locator('#first-picture')
+
+/** What a former start leaves in the browser. */
+async function openBefore(page: Page, path: string) {
+  await page.goto(path)
+  await expect(tab(page, 'TV en vivo')).toBeVisible()
+  const listKept = () => page.evaluate(() => Object.keys(localStorage).join())
+  await expect.poll(listKept).toContain('tovix_company_look_v1')
+  expect(await listKept()).toContain('tovix_first_picture_v1')
+}
+
+/** Keeps the app's code back until it is called. */
+async function holdScripts(page: Page) {
+  let release = () => {}
+  const isReleased = new Promise<void>(resolve => {
+    release = resolve
+  })
+  await page.route('**/*.js', async route => {
+    await isReleased
+    await route.continue()
+  })
+  return () => release()
+}
+
+/** Notes what each frame from the page's first on shows. */
+async function watchFrames(page: Page) {
+  await page.addInitScript(() => {
+    const seen = {texts: new Set<string>(), pictures: new Set<string>(), grounds: new Set<string>()}
+    Object.assign(window, {readSeen: () => Object.values(seen).map(values => [...values].join('\n'))})
+    const look = () => {
+      requestAnimationFrame(look)
+      if (!document.body) return
+      // biome-ignore lint/performance/useDomNodeTextContent: only what can be seen
+      seen.texts.add(document.title).add(document.body.innerText)
+      for (const picture of document.querySelectorAll<HTMLElement>('img, link[rel~=icon], [style*=url]')) {
+        const {src, href} = picture as HTMLImageElement & HTMLLinkElement
+        seen.pictures.add(src || href || picture.style.backgroundImage)
+      }
+      const colors = document
+        .elementsFromPoint(1, innerHeight - 2)
+        .map(layer => getComputedStyle(layer).backgroundColor)
+      seen.grounds.add(colors.find(color => !color.endsWith(', 0)')) ?? '')
+    }
+    requestAnimationFrame(look)
+  })
+  return () => page.evaluate(() => (window as unknown as {readSeen: () => string[]}).readSeen())
+}
+
+test('a company’s own address shows its splash before the app’s code is there, and never another brand', async ({
+  page,
+}) => {
+  await openBefore(page, '/brumal')
+  const readSeen = await watchFrames(page)
+  const release = await holdScripts(page)
+  await page.reload({waitUntil: 'commit'})
+  await expect(splash(page).getByText('Brumal TV')).toBeVisible()
+  await expect(page).toHaveTitle('Brumal TV')
+  release()
+  await expect(page.getByText('v4.0.1')).toHaveCount(1)
+  await expect(tab(page, 'TV en vivo')).toBeVisible()
+  await expect(splash(page)).toHaveCount(0)
+
+  const [texts, pictures, grounds] = await readSeen()
+  expect(texts).not.toMatch(/lumatrix|tovix|pralumex|vantoro|nubera/i)
+  expect(pictures).toContain('brumal-logo')
+  expect(pictures).not.toMatch(/logo_dravo|apps|pralumex|vantoro|nubera|favicon/i)
+  expect(grounds.trim()).toBe('rgb(6, 18, 26)')
+})
+
+test('whatever stands in the browser’s storage, the client starts, and none of it becomes markup', async ({
+  page,
+}) => {
+  await openBefore(page, '/brumal')
+  const spoilt = {
+    name: '<img id="foreign">',
+    subtitle: 5,
+    ground: 'red; background: url(/foreign)',
+    textColor: {},
+    accentRgb: ['0), url(/foreign', null],
+    textRgb: [],
+    logoUrl: 'javascript:alert(1)',
+    iconUrl: 'data:text/html,foreign',
+    logoSize: 'huge',
+    zoom: -1,
+  }
+  const requests: string[] = []
+  page.on('request', request => requests.push(request.url()))
+  for (const value of [JSON.stringify(spoilt), '{"name":5}', '{"name":"Brumal TV"}', 'nada']) {
+    await page.evaluate(text => {
+      for (const key of Object.keys(localStorage)) {
+        if (/first_picture|company_look|company_access/.test(key)) localStorage.setItem(key, text)
+      }
+    }, value)
+    await page.reload()
+    await expect(page.locator('#foreign')).toHaveCount(0)
+    await expect(tab(page, 'TV en vivo')).toBeVisible()
+    await expect(splash(page)).toHaveCount(0)
+  }
+  expect(requests.filter(url => url.includes('foreign'))).toEqual([])
+})

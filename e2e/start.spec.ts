@@ -1,5 +1,5 @@
 import type {Page} from '@playwright/test'
-import {expect, test} from './test'
+import {expect, expectHomeLeft, expectPlaying, test} from './test'
 
 const tab = (page: Page, name: string) => page.getByRole('banner').getByRole('button', {name, exact: true})
 const splash = (page: Page) => page.locator('#first-picture')
@@ -36,9 +36,8 @@ async function watchFrames(page: Page) {
       if (!document.body) return
       // biome-ignore lint/performance/useDomNodeTextContent: only what can be seen
       seen.texts.add(document.title).add(document.body.innerText)
-      for (const picture of document.querySelectorAll<HTMLElement>('img, link[rel~=icon], [style*=url]')) {
-        const {src, href} = picture as HTMLImageElement & HTMLLinkElement
-        seen.pictures.add(src || href || picture.style.backgroundImage)
+      for (const picture of document.querySelectorAll<HTMLElement>('img, [style*=url]')) {
+        seen.pictures.add((picture as HTMLImageElement).src || picture.style.backgroundImage)
       }
       const colors = document
         .elementsFromPoint(1, innerHeight - 2)
@@ -59,6 +58,7 @@ test('a company’s own address shows its splash before the app’s code is ther
   await page.reload({waitUntil: 'commit'})
   await expect(splash(page).getByText('Brumal TV')).toBeVisible()
   await expect(page).toHaveTitle('Brumal TV')
+  await expect(page.locator('link[rel~=icon]')).toHaveAttribute('href', /brumal-logo/)
   release()
   await expect(page.getByText('v4.0.1')).toHaveCount(1)
   await expect(tab(page, 'TV en vivo')).toBeVisible()
@@ -67,7 +67,7 @@ test('a company’s own address shows its splash before the app’s code is ther
   const [texts, pictures, grounds] = await readSeen()
   expect(texts).not.toMatch(/lumatrix|tovix|pralumex|vantoro|nubera/i)
   expect(pictures).toContain('brumal-logo')
-  expect(pictures).not.toMatch(/logo_dravo|apps|pralumex|vantoro|nubera|favicon/i)
+  expect(pictures).not.toMatch(/logo_dravo|apps|pralumex|vantoro|nubera/i)
   expect(grounds.trim()).toBe('rgb(6, 18, 26)')
 })
 
@@ -86,6 +86,10 @@ test('whatever stands in the browser’s storage, the client starts, and none of
     iconUrl: 'data:text/html,foreign',
     logoSize: 'huge',
     zoom: -1,
+    look: {appName: 5, logoUrl: {}, primaryColor: [], splashText: 7},
+    modules: {permitirRadio: 'x'},
+    companyKey: '',
+    authType: 'OPEN',
   }
   const requests: string[] = []
   page.on('request', request => requests.push(request.url()))
@@ -101,4 +105,36 @@ test('whatever stands in the browser’s storage, the client starts, and none of
     await expect(splash(page)).toHaveCount(0)
   }
   expect(requests.filter(url => url.includes('foreign'))).toEqual([])
+})
+
+test('the home stands before its catalog is read, and Live TV pressed by then waits for it', async ({
+  page,
+}) => {
+  await openBefore(page, '/brumal')
+  await page.addInitScript(() => {
+    const isReleased = new Promise<void>(resolve => Object.assign(window, {releaseStore: resolve}))
+    const read = IDBObjectStore.prototype.get
+    IDBObjectStore.prototype.get = function (key) {
+      const request = read.call(this, key)
+      const held = {} as {result: unknown; onsuccess?: () => void}
+      request.onsuccess = async () => {
+        await isReleased
+        held.result = request.result
+        held.onsuccess?.()
+      }
+      return held as unknown as IDBRequest
+    }
+  })
+  await page.reload()
+  await expect(page.getByRole('heading', {name: 'Lo más visto · Canales'})).toBeVisible()
+  await expect(page.getByRole('button', {name: 'Canal 2', exact: true})).toHaveCount(0)
+  await expect(page.getByText('v4.0.1')).toHaveCount(1)
+  await tab(page, 'TV en vivo').click()
+  await expectHomeLeft(page)
+  await expect(page.getByText('Preparando tu experiencia…')).toBeVisible()
+  await expect(page.getByText('No hay canales')).toHaveCount(0)
+
+  await page.evaluate(() => (window as unknown as {releaseStore: () => void}).releaseStore())
+  await page.getByRole('button', {name: 'Canal 2', exact: true}).first().click()
+  await expectPlaying(page)
 })

@@ -32,7 +32,7 @@ export function TvClient({client}: {client: ClientCompany}) {
   const frame = useShellFrame(home.homeTheme, client.companyKey)
   const look = useHomeLook(home.homeTheme)
 
-  const sections = useHomeSections(home.companyModules)
+  const sections = useHomeSections(home.companyModules, home.isCatalogAwaited)
   const shellCatalog = useShellCatalog({...home, homeSection: sections.homeSection})
   const {catalog} = shellCatalog
   useContentIndexAhead(catalog, home.companyModules)
@@ -47,7 +47,7 @@ export function TvClient({client}: {client: ClientCompany}) {
     ...{client, networkOnline, home, sections, shellCatalog, live, titles, viewer, tvRemote},
   })
 
-  const isLoading = isHomeLoading({client, home, viewer, catalog})
+  const isLoading = isHomeLoading({client, home, viewer})
   const welcomeStage = useWelcomeOverlay(isLoading, client.companyKeyPending)
   useSectionsAhead(welcomeStage !== 'visible')
   usePlaybackResume({

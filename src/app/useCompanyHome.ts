@@ -23,6 +23,11 @@ export function useCompanyHome(client: ClientCompany) {
   return {
     ...home,
     ...useCatalogReload(home.handleRefreshLiveList),
+    /** The home shows before its catalog is read: what needs that waits, and says nothing of an empty one. */
+    isCatalogAwaited:
+      home.isRefreshingLive &&
+      !home.homeTheme.channelsCatalog?.length &&
+      !home.homeTheme.channelsList?.length,
     /** Its own look can be drawn. */
     isCompanyReady: home.homeCompanyReady && home.companyThemeReady && !client.companyKeyPending,
   }

@@ -17,8 +17,11 @@ type Stage = 'waiting' | 'mounted' | 'open'
 const SPLASH_MS = 420
 const LATEST_MS = 980
 
-/** The open section. A module's splash answers the press at once; its screen is made a moment later. */
-export function useHomeSections(companyModules: CompanyModules): HomeSections {
+/**
+ * The open section. A module's splash answers the press at once; its screen is made a moment later, or when the catalog
+ * is there.
+ */
+export function useHomeSections(companyModules: CompanyModules, isCatalogAwaited = false): HomeSections {
   const [asked, setAsked] = useState<HomeSection>('')
   const homeSection = isModuleSection(asked) && !isKindEnabled(asked, companyModules) ? '' : asked
   // Kept, it would open by itself when the company switches the module on again.
@@ -28,7 +31,7 @@ export function useHomeSections(companyModules: CompanyModules): HomeSections {
   const stage = !isModule ? 'open' : reached.section === homeSection ? reached.stage : 'waiting'
 
   useEffect(() => {
-    if (!isModule) return
+    if (!isModule || isCatalogAwaited) return
     const reach = (stage: Stage) =>
       // A busy device may come to the earlier steps after the latest moment has opened the section.
       setReached(now =>
@@ -56,7 +59,7 @@ export function useHomeSections(companyModules: CompanyModules): HomeSections {
       for (const timer of timers) clearTimeout(timer)
       setReached({section: '', stage: 'open'})
     }
-  }, [homeSection, isModule])
+  }, [homeSection, isModule, isCatalogAwaited])
 
   return {
     homeSection,

@@ -12,6 +12,12 @@ type PreviewInput = {
   apiBase: string
   /** Out of sight its rows stay as they are. */
   isLauncherOpen: boolean
+  isCatalogAwaited: boolean
+}
+
+type PreviewRows = ModulePreviewRows & {
+  /** There are none yet, but there may be. */
+  areAwaited: boolean
 }
 
 /** The launcher's rows, made in an idle moment: its first picture waits for no catalog. */
@@ -20,15 +26,16 @@ export function useModulePreviewRows({
   liveCategoriesJson,
   apiBase,
   isLauncherOpen,
-}: PreviewInput): ModulePreviewRows {
+  isCatalogAwaited,
+}: PreviewInput): PreviewRows {
   const [rows, setRows] = useState(noRows)
   useEffect(() => {
-    if (!isLauncherOpen) return
+    if (!isLauncherOpen || isCatalogAwaited) return
     const task = scheduleIdleTask(
       () => setRows(buildModulePreviewRows(catalog, liveCategoriesJson, apiBase)),
       {fallbackDelayMs: 120},
     )
     return task.cancel
-  }, [catalog, liveCategoriesJson, apiBase, isLauncherOpen])
-  return rows
+  }, [catalog, liveCategoriesJson, apiBase, isLauncherOpen, isCatalogAwaited])
+  return {...rows, areAwaited: isCatalogAwaited || (rows === noRows && catalog.length > 0)}
 }

@@ -8,6 +8,7 @@ import {
 } from '../catalog/searchGlobalCatalog'
 import type {CatalogChannel} from '../theme/catalogTypes'
 import {Icon} from '../ui/Icon'
+import {useI18n} from '../ui/LanguageProvider'
 import {fitTv} from '../ui/primeCarouselMetrics'
 import {SearchGrid, type SearchGridCard, type SearchGridLayout} from '../ui/SearchGrid'
 import {searchGridColors} from '../ui/SearchGridField'
@@ -18,6 +19,7 @@ type GlobalAppSearchModalProps<HistoryItem extends SearchHistoryItem> = {
   visible: boolean
   onClose: () => void
   catalog: CatalogChannel[]
+  isCatalogAwaited?: boolean
   historyItems: HistoryItem[]
   moduleAccess: Record<'live' | 'series' | 'movie' | 'radio', boolean>
   apiBase: string
@@ -40,7 +42,8 @@ const numbers = new Intl.NumberFormat('es')
 export function GlobalAppSearchModal<HistoryItem extends SearchHistoryItem>(
   props: GlobalAppSearchModalProps<HistoryItem>,
 ) {
-  const {visible, catalog, historyItems, moduleAccess, onSelectResult} = props
+  const {visible, catalog, isCatalogAwaited, historyItems, moduleAccess, onSelectResult} = props
+  const {t} = useI18n()
   const shell = useShell()
   if (!visible) return null
 
@@ -67,11 +70,14 @@ export function GlobalAppSearchModal<HistoryItem extends SearchHistoryItem>(
       renderCard={(row, card) => <GlobalSearchCard row={row} card={card} apiBase={props.apiBase} />}
       onItemPress={pick}
       renderEmpty={query =>
-        query
-          ? `No hay resultados para «${query}».`
-          : 'Aquí verás lo que hayas visto o dejado a medias.\nEscribe para buscar en películas, series y canales.'
+        query && isCatalogAwaited
+          ? t('tv.home.loadingContent')
+          : query
+            ? `No hay resultados para «${query}».`
+            : 'Aquí verás lo que hayas visto o dejado a medias.\nEscribe para buscar en películas, series y canales.'
       }
       describeCount={({first, shown, found, isSearching}) => {
+        if (isCatalogAwaited && isSearching) return ''
         if (found === 0) return isSearching ? 'Sin resultados' : 'Sin historial todavía'
         const range = `${numbers.format(first + 1)}–${numbers.format(first + shown)} de ${numbers.format(found)}`
         return isSearching ? range : `Recientes · ${range}`

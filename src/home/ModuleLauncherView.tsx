@@ -38,7 +38,7 @@ type ModuleLauncherViewProps = {
   styles: HomeStyles
   apiBase: string
   moduleButtons: LauncherModuleButton[]
-  modulePreviewRows: ModulePreviewRows
+  modulePreviewRows: ModulePreviewRows & {areAwaited?: boolean}
   continueWatchingItems: Parameters<typeof listContinueCards>[0]
   maintenanceState?: HomeMaintenance | null
   /** The catalog is being read. */
@@ -53,6 +53,9 @@ type ModuleLauncherViewProps = {
   /** False while a section lies over it. */
   homeActive: boolean
 }
+
+/** Stand in a rail until its cards are there. */
+const places = [1, 2, 3, 4, 5, 6]
 
 /** The home's own page: what the viewer was watching, what is on and what is new. */
 export function ModuleLauncherView(props: ModuleLauncherViewProps) {
@@ -95,10 +98,11 @@ export function ModuleLauncherView(props: ModuleLauncherViewProps) {
       onPress={() => openTitle(card)}
     />
   )
-  const rails: {key: string; section: LauncherSection; count: number; content: ReactNode}[] = [
+  const rails: {key: string; section: LauncherSection; text: string; count: number; content: ReactNode}[] = [
     {
       key: 'top-viewed',
       section: 'live',
+      text: 'tv.home.topViewed',
       count: rows.topViewed.length,
       content: (
         <CardRail
@@ -115,6 +119,7 @@ export function ModuleLauncherView(props: ModuleLauncherViewProps) {
     {
       key: 'top-movies',
       section: 'movie',
+      text: 'tv.home.topMovies',
       count: rows.topMovies.length,
       content: (
         <CardRail
@@ -128,6 +133,7 @@ export function ModuleLauncherView(props: ModuleLauncherViewProps) {
     {
       key: 'top-series',
       section: 'series',
+      text: 'tv.home.topSeries',
       count: rows.topSeries.length,
       content: (
         <CardRail
@@ -155,10 +161,20 @@ export function ModuleLauncherView(props: ModuleLauncherViewProps) {
       />
       <View style={{paddingLeft: railInset, paddingTop: 18}}>
         {rails
-          .filter(({section, count}) => allowed.has(section) && count > 0)
-          .map(({key, content}, index) => (
+          .filter(({section, count}) => allowed.has(section) && (count > 0 || rows.areAwaited))
+          .map(({key, section, text, count, content}, index) => (
             <AnimatedEntrance key={key} index={index} active={homeActive}>
-              {content}
+              {count > 0 ? (
+                content
+              ) : (
+                <CardRail
+                  {...rail(section, key, text)}
+                  aspect={section === 'live' ? 'live' : 'poster'}
+                  items={places}
+                  readKey={String}
+                  renderCard={(_, {width, height}) => <View style={[styles.place, {width, height}]} />}
+                />
+              )}
             </AnimatedEntrance>
           ))}
       </View>
@@ -271,6 +287,7 @@ const styles = StyleSheet.create({
   page: {flex: 1, width: '100%', backgroundColor: 'transparent'},
   content: {flexGrow: 1, paddingTop: 0, paddingHorizontal: 0},
   centred: {alignItems: 'center', justifyContent: 'center', paddingVertical: 32},
+  place: {borderRadius: 12, backgroundColor: 'rgba(148, 163, 184, 0.1)'},
   footer: {alignItems: 'center', paddingVertical: 28},
   links: {flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', justifyContent: 'center', gap: 12},
   link: {fontSize: 12, color: 'rgba(234, 242, 255, 0.62)'},

@@ -4,6 +4,7 @@ import {recallCompanyLook} from '../theme/companyLook'
 import type {HomeTheme} from '../theme/homeTheme'
 import {enrichThemeWithSplash} from '../theme/splashTheme'
 import {buildAwaitedCompanyTheme} from '../theme/webStartState'
+import {waitForIdleTask} from '../ui/scheduleIdleTask'
 import {mergeCompanyThemeFromPayload, withoutPreviewModules} from './buildCompanyHomeTheme'
 import {CATALOG_LOCAL_CACHE_TTL_MS} from './catalogLocalCache'
 import {type CompanyModules, toCompanyModules} from './companyModules'
@@ -100,10 +101,16 @@ export class HomeDataStore {
     const {defaultTheme} = this.#defaults
     const awaitedTheme = companyKey ? buildAwaitedCompanyTheme(companyKey) : defaultTheme
     this.#send({type: 'opened', companyKey, awaitedTheme, lastTime: recallHome(companyKey)})
-    void (companyKey ? loadCompanyHome(load) : loadPersonalHome(load, defaultTheme))
+    void (companyKey ? this.#loadCompany(load) : loadPersonalHome(load, defaultTheme))
     return () => {
       this.#load = null
     }
+  }
+
+  async #loadCompany(load: CompanyLoad) {
+    // A home that is known from the last time is drawn first: reading 50,000 entries would hold it up.
+    if (this.#data.homeMaintenance.mode === 'ready') await waitForIdleTask(1000)
+    if (!load.isAbandoned()) await loadCompanyHome(load)
   }
 
   /** Asks again for what the backend has failed to give. */

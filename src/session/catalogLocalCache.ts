@@ -67,6 +67,8 @@ export async function writeCatalogLocalCache(
     maintenanceModeActive?: boolean
     companyName?: string | null
     alreadyPrepared?: boolean
+    /** When the backend sent the catalog, if not just now. */
+    savedAt?: number
   } = {},
 ): Promise<void> {
   const given = Array.isArray(catalog) ? catalog : []
@@ -78,7 +80,7 @@ export async function writeCatalogLocalCache(
       schema: SCHEMA,
       channelsCatalog,
       channelsList: list?.length ? list : nameFewChannels(channelsCatalog),
-      savedAt: Date.now(),
+      savedAt: options.savedAt ?? Date.now(),
       theme: stripHeavyThemeFields(options.theme),
       modules: isRecord(options.modules) ? options.modules : null,
       maintenanceModeActive: Boolean(options.maintenanceModeActive),

@@ -81,3 +81,17 @@ test('a device without a company of its build asks for each of its hosts until o
   await waitFor(() => expect(result.current.resolvedCompanyKey).toBe('acme__a1'))
   expect(await backend.listCalls()).toHaveLength(3)
 })
+
+test('an answer that came too late still names the company', async () => {
+  jest.mocked(readPageAddress).mockReturnValue(null)
+  // The look-ups' patience ends at once.
+  const wait = globalThis.setTimeout
+  const clock = jest
+    .spyOn(globalThis, 'setTimeout')
+    .mockImplementation(((task: () => void, ms?: number) => wait(task, ms === 8000 ? 0 : ms)) as typeof wait)
+  const value = {found: true, companyKey: 'acme__a1'}
+  await backend.next({on: 'companyKeyByPublicHostname', delayMs: 300, value})
+  const {result} = await renderHook(() => useCompanyBootstrap())
+  await waitFor(() => expect(result.current.resolvedCompanyKey).toBe('acme__a1'))
+  clock.mockRestore()
+})

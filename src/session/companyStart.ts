@@ -13,7 +13,11 @@ import {mergeThemeLayers} from '../theme/mergeThemeLayers'
 import {enrichThemeWithSplash} from '../theme/splashTheme'
 import {loadConfig} from '../theme/themeStorage'
 import {buildAwaitedCompanyTheme, resolveInitialWebAppState, type WebStartState} from '../theme/webStartState'
-import {fetchCompanyKeyByPublicHostnameWithTimeout} from './fetchCompanyKeyByPublicHostname'
+import {
+  fetchCompanyKeyByPublicHostname,
+  fetchCompanyKeyByPublicHostnameWithTimeout,
+  type HostnameLookup,
+} from './fetchCompanyKeyByPublicHostname'
 
 export type StartCompany = Omit<WebStartState, 'route'>
 
@@ -67,26 +71,39 @@ export function startCompany(
 const hostKey = (hostname: string) => `tovix_company_of_host_v1:${hostname.toLowerCase()}`
 const recallCompanyOf = (hostname: string) => keyValueStore.get(hostKey(hostname))?.trim() ?? ''
 
+type CompanyLookup = {
+  companyKey: string | null
+  /** Tells "nobody said no" from "there is none". */
+  isUnanswered: boolean
+  /** The company that a slow answer names after all. */
+  late?: Promise<string>
+}
+
 /**
- * Asks the backend for the company of the page's host or of the packaged app's public hosts, one after the other.
- * `isUnanswered` tells "nobody said no" from "there is none". A page then has no company at all: another one's home
- * would be wrong at this address.
+ * Asks the backend for the company of the page's host or of the packaged app's public hosts, one after the other. A page
+ * whose host nobody answered for has no company at all: another one's home would be wrong at this address.
  */
-export async function lookUpStartCompany(): Promise<{companyKey: string | null; isUnanswered: boolean}> {
+export async function lookUpStartCompany(): Promise<CompanyLookup> {
   const page = readPageAddress()
-  let isUnanswered = false
+  const unanswered: Promise<string>[] = []
   for (const hostname of page ? [page.hostname] : resolveNativeBootstrapHostnames()) {
+    const lookup = fetchCompanyKeyByPublicHostname(hostname)
+    const readKey = (answer: HostnameLookup) => {
+      const companyKey = (answer.found && (answer.companyKey?.trim() || answer.companyToken?.trim())) || ''
+      if (page && companyKey) keyValueStore.set(hostKey(hostname), companyKey)
+      else if (page) keyValueStore.remove(hostKey(hostname))
+      return companyKey
+    }
     try {
-      const answer = await fetchCompanyKeyByPublicHostnameWithTimeout(hostname)
-      const companyKey = answer.companyKey?.trim() || answer.companyToken?.trim()
-      if (answer.found && companyKey) {
-        if (page) keyValueStore.set(hostKey(hostname), companyKey)
-        return {companyKey, isUnanswered: false}
-      }
-      if (page) keyValueStore.remove(hostKey(hostname))
+      const companyKey = readKey(await fetchCompanyKeyByPublicHostnameWithTimeout(hostname, lookup))
+      if (companyKey) return {companyKey, isUnanswered: false}
     } catch {
-      isUnanswered = true
+      unanswered.push(lookup.then(readKey).catch(() => ''))
     }
   }
-  return {companyKey: page && isUnanswered ? null : FREE_INSTANCE_COMPANY_KEY, isUnanswered}
+  if (unanswered.length === 0) return {companyKey: FREE_INSTANCE_COMPANY_KEY, isUnanswered: false}
+  const late = new Promise<string>(resolve => {
+    for (const answer of unanswered) void answer.then(companyKey => companyKey && resolve(companyKey))
+  })
+  return {companyKey: page ? null : FREE_INSTANCE_COMPANY_KEY, isUnanswered: true, late}
 }

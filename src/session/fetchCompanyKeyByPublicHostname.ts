@@ -2,7 +2,7 @@ import {assertGraphql} from '../config/assertGraphql'
 import {panelGraphqlRequest} from '../config/panelGraphqlRequest'
 import {withTimeout} from '../platform/withTimeout'
 
-type HostnameLookup = {found: boolean; companyKey: string | null; companyToken?: string | null}
+export type HostnameLookup = {found: boolean; companyKey: string | null; companyToken?: string | null}
 
 const LOOKUP_TIMEOUT_MS = 8000
 
@@ -20,7 +20,10 @@ export async function fetchCompanyKeyByPublicHostname(hostname: string): Promise
   return data.companyKeyByPublicHostname ?? notFound
 }
 
-export function fetchCompanyKeyByPublicHostnameWithTimeout(hostname: string): Promise<HostnameLookup> {
-  const lookup = fetchCompanyKeyByPublicHostname(hostname)
+/** With a look-up that runs already its answer can still be had when it comes too late. */
+export function fetchCompanyKeyByPublicHostnameWithTimeout(
+  hostname: string,
+  lookup = fetchCompanyKeyByPublicHostname(hostname),
+): Promise<HostnameLookup> {
   return withTimeout(lookup, LOOKUP_TIMEOUT_MS, `timeout ${hostname.trim()}`)
 }

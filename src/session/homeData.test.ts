@@ -100,6 +100,19 @@ test('a stored maintenance ends when the backend says so, and brings the new cat
   await waitFor(() => expect(result.current.homeTheme.channelsCatalog?.length).toBeGreaterThan(100))
 })
 
+test('a maintenance that begins speaks with the company’s own words of today', async () => {
+  await leaveSnapshot()
+  const notificationsConfigJson = JSON.stringify({maintenanceMessage: 'Volvemos a las ocho'})
+  await backend.next(
+    {on: 'getClientByKey', value: {maintenanceModeActive: true}},
+    {on: 'temaEmpresa', times: 0, value: {appName: 'Brumal TV', notificationsConfigJson}},
+  )
+  const {result} = await openHome('brumal__t1')
+  await waitFor(() => expect(result.current.maintenanceModeActive).toBe(true))
+  expect(result.current.homeTheme.notificationsConfigJson).toBe(notificationsConfigJson)
+  expect(result.current.homeTheme.channelsCatalog?.length).toBeGreaterThan(100)
+})
+
 test('a maintenance that goes on is asked about every minute', async () => {
   await leaveSnapshot({maintenanceModeActive: true})
   const repeat = jest.spyOn(globalThis, 'setInterval')

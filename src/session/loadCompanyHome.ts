@@ -114,6 +114,10 @@ export async function checkCompanyStatus(load: CompanyLoad): Promise<void> {
   const modules = toCompanyModules(company)
   const maintenanceModeActive = Boolean(company.maintenanceModeActive)
   const hasNewModules = !haveSameModules(now.companyModules, modules)
+  // What the company says while it is closed is part of its look, which may have been written since.
+  if (maintenanceModeActive && !now.maintenanceModeActive) {
+    await syncThemeAppearanceFromNetwork(load).catch(() => {})
+  }
   load.send({type: 'statusTold', companyModules: modules, maintenanceModeActive})
   if (hasNewModules || (now.maintenanceModeActive && !maintenanceModeActive)) await renewSnapshot(load)
 }
@@ -207,8 +211,9 @@ async function syncThemeAppearanceFromNetwork(load: CompanyLoad) {
 
 async function persistAppearance(load: CompanyLoad, theme: HomeTheme) {
   const snapshot = await readCatalogLocalCache(load.companyKey)
-  const {maintenanceModeActive, companyName: name, modules} = snapshot ?? {}
-  persistHomeSnapshot(load, theme, {maintenanceModeActive, company: {name}, theme}, modules)
+  const {companyName: name, modules, savedAt} = snapshot ?? {}
+  const {maintenanceModeActive} = load.now()
+  persistHomeSnapshot(load, theme, {maintenanceModeActive, company: {name}, theme}, modules, savedAt)
 }
 
 /** False when it can't be read: then the backend's shows, as without one. */
@@ -243,6 +248,7 @@ function persistHomeSnapshot(
   theme: HomeTheme,
   context: HomeContext,
   modules: ModuleSwitches | null | undefined,
+  savedAt?: number,
 ) {
   // The panel's unsaved look would show at every start.
   if (load.readDraft()) return
@@ -258,6 +264,7 @@ function persistHomeSnapshot(
     maintenanceModeActive: context.maintenanceModeActive,
     companyName: context.company?.name,
     alreadyPrepared: true,
+    savedAt,
   })
 }
 

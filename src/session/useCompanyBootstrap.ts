@@ -1,4 +1,4 @@
-import {type Dispatch, type SetStateAction, useEffect, useState} from 'react'
+import {type Dispatch, type SetStateAction, useEffect, useEffectEvent, useState} from 'react'
 import {type AppConfig, DEFAULT_CONFIG} from '../config/defaultConfig'
 import {DEFAULT_THEME} from '../config/defaultTheme'
 import {shouldDeferCompanyBrandingUntilApi} from '../config/webCompanyLookup'
@@ -39,7 +39,7 @@ export function useCompanyBootstrap({
   const [company, setCompany] = useState<StartCompany>(start)
   const [resolvedCompanyKey, setResolvedCompanyKey] = useState(start.companyKey)
   const [config, setConfig] = useState(start.config)
-  const [lookup, setLookup] = useState({
+  const [lookup, setLookup] = useState<{isRunning: boolean; isUnanswered: boolean; late?: Promise<string>}>({
     isRunning: start.companyKeyPending || start.isFromLastTime === true,
     isUnanswered: false,
   })
@@ -60,12 +60,26 @@ export function useCompanyBootstrap({
       const {companyKey} = found
       const isNews = company.companyKeyPending || companyKey !== company.companyKey
       if (companyKey !== null && isNews) applyResolvedCompany(companyKey, {preview: start.accessPreviewMode})
-      setLookup({isRunning: false, isUnanswered: found.isUnanswered})
+      setLookup({isRunning: false, isUnanswered: found.isUnanswered, late: found.late})
     })
     return () => {
       isClosed = true
     }
   }, [lookup.isRunning, route])
+
+  // A backend that always needs longer than the look-up waits would never be heard.
+  const applyLate = useEffectEvent((companyKey: string) => {
+    if (companyKey !== company.companyKey)
+      applyResolvedCompany(companyKey, {preview: start.accessPreviewMode})
+    setLookup({isRunning: false, isUnanswered: false})
+  })
+  useEffect(() => {
+    let isClosed = false
+    void lookup.late?.then(companyKey => !isClosed && applyLate(companyKey))
+    return () => {
+      isClosed = true
+    }
+  }, [lookup.late])
 
   useRetryWhile(lookup.isUnanswered, () => setLookup({isRunning: true, isUnanswered: false}))
 

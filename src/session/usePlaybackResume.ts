@@ -28,6 +28,8 @@ export function usePlaybackResume(input: PlaybackResumeInput): void {
   const isRestored = useRef(false)
 
   const restore = useEffectEvent(() => {
+    // Who was faster than the catalog is where they want to be.
+    if (homeSection !== '') return
     const resume = loadTvPlaybackResume(viewer)
     if (!resume) return
     if (resume.homeSection === 'live' || resume.homeSection === 'radio') {

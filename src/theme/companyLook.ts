@@ -1,5 +1,6 @@
 import {keyValueStore} from '../platform/keyValueStore'
 import type {HomeTheme, ModuleSwitches} from './homeTheme'
+import {keepReadableTheme} from './keepReadable'
 import {isRecord, readJsonRecord} from './readValue'
 
 /** What a company's home was like the last time, without its catalog: small enough to be there at once. */
@@ -29,7 +30,7 @@ export function recallCompanyLook(companyKey: string): StoredCompanyLook | null 
   const stored = readJsonRecord(keyValueStore.get(storageKey(companyKey)))
   if (!stored || !isRecord(stored.look) || !isRecord(stored.modules)) return null
   return {
-    look: stored.look,
+    look: keepReadableTheme<HomeTheme>(stored.look)!,
     modules: stored.modules,
     maintenanceModeActive: stored.maintenanceModeActive === true,
   }

@@ -15,6 +15,7 @@ export function Launcher(props: LauncherProps) {
     liveCategoriesJson: home.homeTheme.liveCategoriesJson,
     apiBase: client.apiBase,
     isLauncherOpen,
+    isCatalogAwaited: home.isCatalogAwaited,
   })
   return (
     <ModuleLauncherView

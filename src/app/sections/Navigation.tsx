@@ -47,6 +47,7 @@ export function Navigation(props: NavigationProps) {
         visible={isSearchOpen && homeSection === ''}
         onClose={() => setIsSearchOpen(false)}
         catalog={shellCatalog.catalog}
+        isCatalogAwaited={home.isCatalogAwaited}
         historyItems={playback.watching.historyItems}
         moduleAccess={shellCatalog.moduleAccess}
         apiBase={client.apiBase}

@@ -1,4 +1,6 @@
 import {Suspense} from 'react'
+import {readPageAddress} from '../platform/pageAddress'
+import {resolveRouteFromPath} from '../theme/webStartState'
 import {lazyScreen} from '../ui/lazyScreen'
 import {ShellContext} from '../ui/shellContext'
 import {useShellLayout} from '../ui/useShellLayout'
@@ -7,6 +9,12 @@ import {usePageRoute} from './usePageRoute'
 
 const TvClient = lazyScreen(async () => (await import('./TvClient')).TvClient)
 const BackOffice = lazyScreen(async () => (await import('./BackOffice')).BackOffice)
+
+/** The face's code comes while the first bundle still runs. */
+export function fetchFaceAhead() {
+  const route = resolveRouteFromPath(readPageAddress()?.pathname ?? '/')
+  void (route === 'home' ? TvClient : BackOffice).fetchAhead()
+}
 
 /** The route is asked first: who comes to work loads and runs nothing of the television, nor the other way round. */
 export function AppInner() {

@@ -5,8 +5,10 @@ import {hastenLists} from '../platform/hastenLists'
 import {readPageAddress} from '../platform/pageAddress'
 import {schedulePrimeScreenOrientationPortrait} from '../playback/screenOrientation'
 import {App} from './App'
+import {fetchFaceAhead} from './AppInner'
 import {installTvRuntimePerf} from './installTvRuntimePerf'
 
+fetchFaceAhead()
 installTvRuntimePerf()
 hastenLists()
 stopRepeatedPresses()

@@ -36,7 +36,6 @@ const texts = {
   placeholder: 'Películas, series o canales…',
   clear: 'Limpiar',
 }
-const numbers = new Intl.NumberFormat('es')
 
 /** One search over everything; before it, what the viewer left unfinished. Each opening starts afresh. */
 export function GlobalAppSearchModal<HistoryItem extends SearchHistoryItem>(
@@ -47,6 +46,7 @@ export function GlobalAppSearchModal<HistoryItem extends SearchHistoryItem>(
   const shell = useShell()
   if (!visible) return null
 
+  const numbers = new Intl.NumberFormat('es')
   const history = mapHistoryToGlobalSearchRows(historyItems)
   const findItems = (query: string): GlobalSearchRow<HistoryItem>[] =>
     query

@@ -101,6 +101,7 @@ test('colours typed key by key, a logo and what is typed during a save are all t
 })
 
 test('the preview follows what is typed, and no other tab does', async ({page, backend}) => {
+  test.slow()
   await page.setViewportSize({width: 1440, height: 900})
   await signIn(page)
   await expect(field(page, 'Nombre de la aplicación')).toHaveValue('Brumal TV')

@@ -88,6 +88,8 @@ export class LookStore {
   /** Answers the function that ends the session: what is still under way then reaches nobody. */
   start = () => {
     this.#isOpen = true
+    // A page that was closed together with its preview left a draft behind.
+    if (!this.#preview) clearThemeDraftForCompany(this.#host.company)
     void this.loadThemeSummary()
     return () => {
       this.#isOpen = false

@@ -33,7 +33,7 @@ function pictureFold(screen: Screen, title: string, noPictureHint: string, hasMa
         kind: 'image',
         label: 'URL de la imagen',
         placeholder: 'https://… o deje vacío para el icono por defecto',
-        picture: {buttonLabel: 'Cargar imagen del logo'},
+        picture: {buttonLabel: 'Cargar imagen del logo', caption: 'Vista de la imagen:'},
         alsoSets: () => ({[logo]: false}),
         hint: values => {
           if (pickLogoUrl(values[image])) return ''

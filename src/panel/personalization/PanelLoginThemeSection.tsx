@@ -30,7 +30,7 @@ function listFolds(appName: string): LookFold<LoginThemeForm>[] {
           name: 'logoUrl',
           kind: 'image',
           label: 'URL logo login',
-          picture: {buttonLabel: 'Cargar imagen del logo'},
+          picture: {buttonLabel: 'Cargar imagen del logo', caption: 'Vista del logo cargado:'},
           // A typed address leaves the switch as it is: it counts only while there is no address.
           alsoSets: url => (/^data:/i.test(String(url)) ? {useMainLogo: false} : {}),
         },

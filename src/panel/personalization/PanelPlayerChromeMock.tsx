@@ -97,7 +97,7 @@ function ChannelRow({number, name, isActive, colors}: ChannelRowProps) {
         <Text style={[styles.badge, {color: accent}]}>{number}</Text>
       </View>
       <View style={[styles.logo, logo]}>
-        <Icon name="tv-outline" size={16} color={colors.channelListMeta} />
+        <Icon name="tv-outline" size={16} color={accent} />
       </View>
       <View style={styles.grow}>
         <Text

@@ -33,7 +33,7 @@ const folds: LookFold<SplashThemeForm>[] = [
         name: 'splashLogoUrl',
         kind: 'image',
         label: 'URL del logo (splashLogoUrl)',
-        picture: {buttonLabel: 'Cargar imagen del logo'},
+        picture: {buttonLabel: 'Cargar imagen del logo', caption: 'Vista del logo:'},
         alsoSets: () => ({useMainLogo: false}),
       },
       {

@@ -2,6 +2,7 @@ import {Image, StyleSheet, View} from 'react-native'
 import {isInlineImage} from '../../theme/pickLogoUrl'
 import {AppTextInput} from '../AppTextInput'
 import {CustomButton} from '../CustomButton'
+import {FieldNote} from './FieldNote'
 import type {PictureRule} from './formField.types'
 import {PictureButton} from './PictureButton'
 
@@ -27,14 +28,17 @@ export function PictureField({
   return (
     <View style={styles.field}>
       {!!value && (
-        <Image
-          key={value}
-          source={{uri: value}}
-          resizeMode="contain"
-          role="img"
-          aria-label={label}
-          style={styles.preview}
-        />
+        <View>
+          <FieldNote text={rule?.caption} isAbove />
+          <Image
+            key={value}
+            source={{uri: value}}
+            resizeMode="contain"
+            role="img"
+            aria-label={label}
+            style={styles.preview}
+          />
+        </View>
       )}
       <AppTextInput
         aria-label={label}

@@ -72,6 +72,8 @@ export type PictureRule = {
   /** Width to height, such as [16, 9]: devices offer to crop. */
   aspect?: readonly [number, number]
   buttonLabel?: string
+  /** Above the picture. */
+  caption?: string
 }
 
 export type FormRowsProps<Values extends object> = {

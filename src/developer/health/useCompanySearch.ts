@@ -24,12 +24,13 @@ export function useCompanySearch() {
     return () => clearTimeout(timer)
   }, [sought])
 
+  const hasFailed = isError && !isFetching
   return {
     text,
     setText,
     companies: data ?? [],
-    isLoading: isFetching,
-    hasFailed: isError && !isFetching,
+    isLoading: isFetching || (data === undefined && !hasFailed),
+    hasFailed,
     search,
   }
 }

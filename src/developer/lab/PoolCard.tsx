@@ -44,7 +44,7 @@ export function PoolCard({bench}: {bench: TestBench}) {
         <View role="list">
           {rows.map((row, index) => (
             <PoolRow
-              key={`${index} ${row.streamUrl}`}
+              key={index}
               channel={row}
               decision={readDecision(row.streamUrl ?? '')}
               isTested={row.streamUrl === channel?.streamUrl}

@@ -1,4 +1,4 @@
-import {useState} from 'react'
+import {useDeferredValue, useState} from 'react'
 import {FlatList, Pressable, StyleSheet, Text, View} from 'react-native'
 import {AppTextInput} from '../../ui/AppTextInput'
 import {CustomButton} from '../../ui/CustomButton'
@@ -11,27 +11,29 @@ import {listTestedChannels, offerChannels, type TestedChannelRow} from './tested
 
 const ROW_HEIGHT = 64
 
-type TestedChannelsPickerProps = {
+type PickerProps = {
   list: LabList
-  decisions: LabState['decisions']
-  companies: readonly Client[]
   onAdd: (chosen: readonly TestedChannelRow[]) => void
   onClose: () => void
 }
 
+type TestedChannelsPickerProps = PickerProps & {
+  decisions: LabState['decisions']
+  companies: readonly Client[]
+}
+
 /** Offers every channel that was tested, of whatever company. */
-export function TestedChannelsPicker({
-  list,
-  decisions,
-  companies,
-  onAdd,
-  onClose,
-}: TestedChannelsPickerProps) {
-  const rows = listTestedChannels(decisions, companies)
+export function TestedChannelsPicker({decisions, companies, ...props}: TestedChannelsPickerProps) {
+  // Sorted here, so that a key stroke in the search doesn't sort them again.
+  return <Picker {...props} rows={listTestedChannels(decisions, companies)} />
+}
+
+function Picker({list, rows, onAdd, onClose}: PickerProps & {rows: readonly TestedChannelRow[]}) {
   const [filter, setFilter] = useState<'ok' | 'all'>('ok')
   const [search, setSearch] = useState('')
   const [selected, setSelected] = useState<ReadonlySet<string>>(new Set())
-  const offered = offerChannels(rows, list, filter, search)
+  const sought = useDeferredValue(search)
+  const offered = offerChannels(rows, list, filter, sought)
   const workingCount = rows.filter(({verdict}) => verdict === 'ok').length
 
   const toggle = (key: string) =>

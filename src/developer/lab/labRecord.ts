@@ -1,7 +1,7 @@
 import {useEffect, useSyncExternalStore} from 'react'
 import {isBrowser} from '../../platform/device'
 import {keyValueStore} from '../../platform/keyValueStore'
-import {EMPTY_LAB, type LabState, MAX_LISTS} from './labState'
+import {dropKnownDecisions, EMPTY_LAB, type LabState, MAX_LISTS} from './labState'
 
 const STORE_KEY = 'tovix_dev_channel_lab_v1'
 
@@ -20,12 +20,24 @@ export function loadLabState(): LabState {
   }
 }
 
-/** False when the browser refused. Devices store nothing: there the record ends with the section. */
-export function saveLabState({lists, decisions, baseUrl}: LabState): boolean {
+/** What stands in the store for verdicts that the browser had no room for. */
+const shortened = new WeakMap<LabState['decisions'], LabState['decisions']>()
+
+/**
+ * False when the browser refused. Where it has no room for all, the lists and what nobody else knows go in. Devices
+ * store nothing: there the record ends with the section.
+ */
+export function saveLabState(state: LabState): boolean {
   if (!isBrowser) return true
-  const record = {lists: lists.slice(0, MAX_LISTS), decisions, baseUrl}
-  return keyValueStore.set(STORE_KEY, JSON.stringify(record))
+  const former = shortened.get(state.decisions)
+  if (!former && write(state)) return true
+  const decisions = former ?? dropKnownDecisions(state.decisions)
+  shortened.set(state.decisions, decisions)
+  return write({...state, decisions})
 }
+
+const write = ({lists, decisions, baseUrl}: LabState) =>
+  keyValueStore.set(STORE_KEY, JSON.stringify({lists: lists.slice(0, MAX_LISTS), decisions, baseUrl}))
 
 type LabRecord = {
   state: LabState

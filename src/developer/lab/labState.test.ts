@@ -14,6 +14,7 @@ import {
   removeItemFromList,
   renameList,
   upsertDecision,
+  upsertDecisions,
 } from './labState'
 
 jest.mock('../../platform/device', () => ({...jest.requireActual('../../platform/device'), isBrowser: true}))
@@ -129,4 +130,19 @@ test('a change that the browser refuses is shown and known as not stored', () =>
   expect(stored.has(KEY)).toBe(false)
   expect(labRecord.change(state => state)).toBe(true)
   expect(JSON.parse(stored.get(KEY) as string).lists).toHaveLength(1)
+})
+
+test('where the browser has no room for all, the lists and what only the lab knows stay', () => {
+  const {set} = keyValueStore
+  const refuseLong = jest
+    .spyOn(keyValueStore, 'set')
+    .mockImplementation((key, text) => text.length < 1000 && set(key, text))
+  labRecord.change(state => createList(state, 'Mía').state)
+  const known = Array.from({length: 20}, (_, index) => ({streamUrl: `u${index}`, transport: 'raw'}))
+  labRecord.change(state => upsertDecisions(state, 'c1', known))
+  expect(labRecord.change(state => upsertDecision(state, 'c1', 'mine', {isUnsent: true}))).toBe(true)
+  refuseLong.mockRestore()
+  expect(Object.keys(labRecord.read().state.decisions)).toHaveLength(21)
+  expect(loadLabState()).toMatchObject({lists: [{name: 'Mía'}], decisions: {'c1::mine': {isUnsent: true}}})
+  expect(Object.keys(loadLabState().decisions)).toHaveLength(1)
 })

@@ -65,6 +65,7 @@ export function upsertDecisions(
   inputs: readonly (DecisionInput & {streamUrl: string})[],
 ): LabState {
   const decisions = {...state.decisions}
+  const testedAt = nowIso()
   for (const {streamUrl, name, logo, transport, verdict, isUnsent} of inputs) {
     const key = decisionKey(companyKey, streamUrl)
     decisions[key] = {
@@ -72,7 +73,7 @@ export function upsertDecisions(
       logo: toText(logo || decisions[key]?.logo),
       transport: transport || 'auto',
       verdict: verdict === 'ok' ? 'ok' : 'fail',
-      testedAt: nowIso(),
+      testedAt,
       ...(isUnsent && {isUnsent}),
     }
   }
@@ -101,6 +102,14 @@ export function markSent(state: LabState, written: LabState['decisions'], isSent
   }
   return {...state, decisions}
 }
+
+/** Without the verdicts that the backend knows too: they come back when their company is chosen. */
+export const dropKnownDecisions = (decisions: LabState['decisions']): LabState['decisions'] =>
+  Object.fromEntries(
+    Object.entries(decisions).filter(
+      ([, {isUnsent, verdict, transport}]) => isUnsent || (verdict === 'ok' && transport === 'auto'),
+    ),
+  )
 
 type CreatedList = {state: LabState; list: LabList; error: ''} | {state: LabState; list: null; error: string}
 

@@ -13,6 +13,8 @@ export type TestedChannelRow = {
   transport: string
   verdict: 'ok' | 'fail'
   testedAt: string
+  /** All that a search looks into. */
+  searched: string
 }
 
 export function listTestedChannels(
@@ -23,17 +25,19 @@ export function listTestedChannels(
   const rows = Object.entries(decisions).flatMap(([key, decision]): TestedChannelRow[] => {
     const parts = readDecisionKey(key)
     if (!parts) return []
-    const {name, logo, transport, verdict, testedAt} = decision
+    const {logo, transport, verdict, testedAt} = decision
+    const name = decision.name || 'Canal sin nombre'
+    const companyName = names.get(parts.companyKey) || parts.companyKey
     return [
       {
         key,
         ...parts,
-        companyName: names.get(parts.companyKey) || parts.companyKey,
-        name: name || 'Canal sin nombre',
+        ...{companyName, name},
         logo: logo || '',
         transport: transport || 'auto',
         verdict: verdict === 'ok' ? 'ok' : 'fail',
         testedAt: testedAt || '',
+        searched: `${name}\n${companyName}\n${parts.url}`.toLowerCase(),
       },
     ]
   })
@@ -53,9 +57,7 @@ export function offerChannels(
   const taken = new Set(items.map(({url}) => url.trim()))
   const text = search.trim().toLowerCase()
   return rows.filter(
-    ({url, verdict, name, companyName}) =>
-      !taken.has(url.trim()) &&
-      (filter === 'all' || verdict === 'ok') &&
-      (!text || [name, companyName, url].some(value => value.toLowerCase().includes(text))),
+    ({url, verdict, searched}) =>
+      (filter === 'all' || verdict === 'ok') && searched.includes(text) && !taken.has(url.trim()),
   )
 }

@@ -1,4 +1,4 @@
-import {useState} from 'react'
+import {useDeferredValue, useState} from 'react'
 import {scrollToElement} from '../../platform/scrollToElement'
 import type {HealthProbeResult} from '../api/operations'
 import {useCompanyState} from '../useCompanyState'
@@ -36,8 +36,9 @@ export function useTestBench({companyKey, pool, state, played, tell}: TestBenchI
   const [mode, setMode] = useState('auto')
   const [{channel}, changeTested] = useCompanyState(companyKey, noChannel)
 
+  const sought = useDeferredValue(search)
   const readDecision = makeDecisionReader(state, companyKey)
-  const filtered = filterPool(pool, readDecision, filter, search)
+  const filtered = filterPool(pool, readDecision, filter, sought)
   const walked = filtered.length > 0 ? filtered : pool
   const position = channel ? walked.findIndex(({streamUrl}) => streamUrl === channel.streamUrl) : -1
   const pages = countPoolPages(filtered.length)

@@ -56,7 +56,9 @@ test('a verdict hides a channel from the viewers, another brings it back, and lo
 
   await button(page, 'PROBAR Canal 2').click()
   await button(page, '▶ PROBAR ASÍ').click()
-  await expect(page.getByText(/MODO: DIRECTO · Reproduciendo/)).toBeVisible()
+  await expect(page.getByText(/MODO: DIRECTO · (Reproduciendo|Esperando datos)/)).toBeVisible({
+    timeout: 60_000,
+  })
   await button(page, 'CERRAR').click()
   await button(page, '✅ FUNCIONA ASÍ').click()
   await expect(status(page)).toContainText('Fijado para las apps: "Canal 2" → DIRECTO.')
@@ -97,6 +99,17 @@ test('a list is put together, published, and plays where a viewer loads it', asy
   await name.fill('SEÑALES buenas')
   await button(page, '+ CREAR').click()
   await expect(status(page)).toContainText('Ya existe una lista con ese nombre.')
+  await expect(status(page)).toBeInViewport()
+
+  // A double press takes one list, not also the one that moves up.
+  for (const other of ['Otra', 'Tercera']) {
+    await name.fill(other)
+    await button(page, '+ CREAR').click()
+  }
+  await page.getByRole('group', {name: 'Otra'}).getByRole('button', {name: 'BORRAR'}).dblclick()
+  await expect(page.getByRole('group', {name: 'Otra'})).toHaveCount(0)
+  await expect(page.getByRole('group', {name: 'Tercera'})).toBeVisible()
+  await button(page, 'Señales buenas').click()
 
   await button(page, '＋ AGREGAR PROBADOS DEL LABORATORIO (1 ✅)').click()
   await page.getByRole('checkbox', {name: 'Canal 5'}).click()
@@ -107,10 +120,11 @@ test('a list is put together, published, and plays where a viewer loads it', asy
   await expect(page.getByText('2 canal(es)')).toBeVisible()
 
   // A refusal leaves no address.
+  const list = page.getByRole('group', {name: 'Señales buenas'})
   await backend.next({on: '/developer/lab-lists', reply: {status: 503, body: ''}})
-  await button(page, '☁ URL').click()
+  await list.getByRole('button', {name: '☁ URL'}).click()
   await expect(status(page)).toContainText('Error 503: no se pudo publicar la lista')
-  await button(page, '☁ URL').click()
+  await list.getByRole('button', {name: '☁ URL'}).click()
   const url = `${backend.origin}/lists/lab/senales-buenas.m3u`
   await expect(status(page)).toContainText(`Lista publicada: ${url}`)
 

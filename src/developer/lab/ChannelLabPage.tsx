@@ -1,5 +1,6 @@
 import {useState} from 'react'
-import {Text} from 'react-native'
+import {Text, View, type ViewStyle} from 'react-native'
+import {isBrowser} from '../../platform/device'
 import {buildAutoPreviewTransports, buildDevTransport, type DevTransport} from '../../playback/devTransports'
 import type {HealthProbeRecord, HealthProbeResult} from '../api/operations'
 import {styles} from '../developerTheme'
@@ -91,7 +92,9 @@ export function DeveloperChannelLabModule() {
           ⚠ Este navegador no pudo guardar el laboratorio: lo que cambie ahora se perderá al salir.
         </Text>
       )}
-      <LabStatus text={status} />
+      <View style={inSight}>
+        <LabStatus text={status} />
+      </View>
       <DevStreamPreviewModal
         visible={test !== null}
         title={test?.title ?? ''}
@@ -103,5 +106,8 @@ export function DeveloperChannelLabModule() {
     </>
   )
 }
+
+/** The line's place is the page's end, but what it tells may have begun far above. */
+const inSight = isBrowser && ({position: 'sticky', bottom: 0, zIndex: 1} as unknown as ViewStyle)
 
 const noChannels: readonly HealthProbeResult[] = []

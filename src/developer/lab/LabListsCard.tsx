@@ -1,4 +1,4 @@
-import {useState} from 'react'
+import {useRef, useState} from 'react'
 import {Pressable, StyleSheet, Text, View} from 'react-native'
 import {readErrorMessage} from '../../config/readErrorMessage'
 import {copyText} from '../../platform/copyText'
@@ -78,6 +78,14 @@ export function LabListsCard(props: LabListsCardProps) {
     tell(text, forMs)
   }
 
+  const removedAt = useRef(0)
+  const remove = (listId: string) => {
+    // Nobody is asked, so the second press of a double one must not take the list that has just moved up.
+    if (Math.abs(Date.now() - removedAt.current) < 500) return
+    removedAt.current = Date.now()
+    labRecord.change(now => deleteList(now, listId))
+  }
+
   const addTested = (list: LabList, chosen: readonly TestedChannelRow[]) => {
     const items = chosen.map(({name, url, logo, companyName, transport, verdict}) => ({
       ...{name, url, logo},
@@ -140,10 +148,7 @@ export function LabListsCard(props: LabListsCardProps) {
                   title="COPIAR"
                   onPress={() => void copy(listToM3u(list, options), 'M3U copiado al portapapeles.', 3000)}
                 />
-                <QuietButton
-                  title="BORRAR"
-                  onPress={() => labRecord.change(now => deleteList(now, list.id))}
-                />
+                <QuietButton title="BORRAR" onPress={() => remove(list.id)} />
               </View>
             </View>
             {isOpen && (

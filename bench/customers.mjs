@@ -16,6 +16,7 @@ try {
   await ask('/graphql', {query: '{customerRecords(companyKey: "grande", limit: 1) {id}}'})
   await ask('/test/next', {on: '*', times: 0, delayMs: ANSWER_MS})
   const page = await openPanel()
+  page.setDefaultTimeout(120_000)
 
   tell('the first page can be used', await page.evaluate(openList), 100, 'after its answer')
   await page.getByText('50000 clientes registrados').waitFor()

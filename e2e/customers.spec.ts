@@ -90,7 +90,7 @@ for (const {company, mode, values, failure, reason, told} of modes) {
       if (route.request().postData()?.includes('customerRecords(')) await isReleased
       await route.fallback()
     })
-    await button(page, 'Agregar registro').click()
+    await button(page, 'Agregar registro').dblclick()
     await answer(page, 'Cliente creado', told)
     release()
     await button(page, 'Volver a la lista').click()

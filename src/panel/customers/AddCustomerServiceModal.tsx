@@ -153,7 +153,8 @@ export function AddCustomerServiceModal({
         <RegistryButton title="Cancelar" disabled={isBusy} onPress={onClose} />
         <RegistryButton
           kind="Primary"
-          title={isBusy ? 'Guardando…' : 'Agregar servicio'}
+          title="Agregar servicio"
+          busyTitle={isBusy && 'Guardando…'}
           disabled={isBusy || !login?.usuarioCi}
           onPress={handleSubmit}
         />

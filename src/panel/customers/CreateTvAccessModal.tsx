@@ -67,7 +67,8 @@ export function CreateTvAccessModal({registry, customer, onClose, onCreated}: Cr
         <RegistryButton title="Cancelar" onPress={onClose} />
         <RegistryButton
           kind="Teal"
-          title={loading ? 'Creando…' : 'Crear usuario'}
+          title="Crear usuario"
+          busyTitle={loading && 'Creando…'}
           disabled={loading}
           onPress={confirmCreateTvAccess}
         />

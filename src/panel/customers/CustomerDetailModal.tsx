@@ -159,7 +159,8 @@ export function CustomerDetailModal({onClose, onSave, onDelete, ...access}: Cust
               {form && (
                 <RegistryButton
                   kind="Primary"
-                  title={loading ? 'Guardando…' : 'Guardar cambios'}
+                  title="Guardar cambios"
+                  busyTitle={loading && 'Guardando…'}
                   icon="save-outline"
                   disabled={loading}
                   onPress={() => save(form)}

@@ -62,8 +62,8 @@ export function CustomerRegistrationForm({registry, leaveLabel, onLeave}: Custom
       <View style={customerRegistryStyles.line}>
         <RegistryButton
           kind="Primary"
-          title={loading ? '...' : 'Agregar registro'}
-          label="Agregar registro"
+          title="Agregar registro"
+          busyTitle={loading && '...'}
           disabled={loading || !mode}
           onPress={registry.addRecord}
         />

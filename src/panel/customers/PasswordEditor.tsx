@@ -66,8 +66,8 @@ export function PasswordEditor({
           />
           <RegistryButton
             kind="Primary"
-            title={loading ? '…' : 'Guardar clave'}
-            label="Guardar clave"
+            title="Guardar clave"
+            busyTitle={loading && '…'}
             disabled={loading}
             onPress={save}
           />

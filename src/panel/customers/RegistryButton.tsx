@@ -1,4 +1,4 @@
-import {Pressable, StyleSheet, Text} from 'react-native'
+import {Pressable, StyleSheet, Text, View} from 'react-native'
 import {Icon} from '../../ui/Icon'
 import {CR_COLORS, customerRegistryStyles} from './registryLook'
 
@@ -8,6 +8,8 @@ type ButtonKind =
 type RegistryButtonProps = {
   /** Left out where the icon says enough; then `label` names it. */
   title?: string
+  /** Stands in the title's place while it works. The width stays, or a double press would hit the next button. */
+  busyTitle?: string | false
   label?: string
   icon?: string
   kind?: ButtonKind
@@ -20,6 +22,7 @@ type RegistryButtonProps = {
 
 export function RegistryButton({
   title,
+  busyTitle,
   label = title,
   icon,
   kind = 'Secondary',
@@ -46,7 +49,12 @@ export function RegistryButton({
       ]}
     >
       {icon && <Icon name={icon} size={isSmall ? 16 : 18} color={text.color} />}
-      {title && <Text style={[styles.text, text]}>{title}</Text>}
+      {title && (
+        <View>
+          <Text style={[styles.text, text, !!busyTitle && styles.hidden]}>{title}</Text>
+          {busyTitle && <Text style={[styles.text, text, styles.busy]}>{busyTitle}</Text>}
+        </View>
+      )}
     </Pressable>
   )
 }
@@ -69,4 +77,6 @@ const styles = StyleSheet.create({
   pressed: {opacity: 0.7},
   disabled: {opacity: 0.45},
   text: {fontSize: 14, fontWeight: '600'},
+  hidden: {opacity: 0},
+  busy: {position: 'absolute', left: 0, right: 0, textAlign: 'center'},
 })

@@ -21,7 +21,17 @@ function readSearchText(row: RegistryRow): string {
   return text
 }
 
+type Search = {wanted: string; found: readonly RegistryRow[]}
+
+const lastSearches = new WeakMap<readonly RegistryRow[], Search>()
+
 export function findCustomers<Row extends RegistryRow>(rows: readonly Row[], search: string): readonly Row[] {
   const wanted = search.trim().toLowerCase()
-  return wanted ? rows.filter(row => readSearchText(row).includes(wanted)) : rows
+  if (!wanted) return rows
+  // Who types on looks only through what was found so far.
+  const last = lastSearches.get(rows)
+  const among = last && wanted.includes(last.wanted) ? (last.found as readonly Row[]) : rows
+  const found = among.filter(row => readSearchText(row).includes(wanted))
+  lastSearches.set(rows, {wanted, found})
+  return found
 }

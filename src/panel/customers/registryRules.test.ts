@@ -1,6 +1,7 @@
 import type {PanelCustomerCredential} from './customerCredentials'
 import {writeCustomersCsv} from './customerCsvExport'
 import type {CustomerRecord} from './customerRecords'
+import {findCustomers} from './customerSearch'
 import {listOrphanTvLogins, tvUsernameTaken} from './orphanLogins'
 import {computeTotalScreens, normalizeAllowedScreens} from './screenLimits'
 
@@ -48,6 +49,15 @@ test.each([
 ])('the user name %p is taken: %p', (name, isTaken) =>
   expect(tvUsernameTaken(name, [customer({})], [login('Juan')])).toBe(isTaken),
 )
+
+test('a search finds the same, however it was typed', () => {
+  const rows = [
+    customer({note: 'Torre Norte'}),
+    customer({fullName: 'Beto Luna', email: 'TORRE@example.com'}),
+  ]
+  const count = (search: string) => findCustomers(rows, search).length
+  expect([' torre ', 'torre n', 'torr', 'luna', 'a', ''].map(count)).toEqual([2, 1, 2, 1, 2, 2])
+})
 
 test('an export has the columns of the access mode, and quotes what would break a line', () => {
   const row = customer({username: 'ana', note: 'Paga en efectivo, pide "factura"\ny llama antes', status: ''})

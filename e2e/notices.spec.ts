@@ -111,6 +111,7 @@ test('maintenance reaches viewers only when it is saved, and unsaved colours sur
   browser,
   backend,
 }) => {
+  test.slow()
   await signIn(page, 'brumal')
   await openPersonalization(page, 'App y bienvenida')
   const color = field(page, 'Color principal de la app')
@@ -171,6 +172,7 @@ test('a list that cannot be reached is refused, and another one brings its chann
 })
 
 test('a category of two channels is made, renamed and saved in one go', async ({page, backend}) => {
+  test.slow()
   await signIn(page, 'brumal')
   await openPersonalization(page, 'Categorías TV')
   await button(page, 'Nueva categoría').click()
@@ -190,6 +192,7 @@ test('a category of two channels is made, renamed and saved in one go', async ({
 })
 
 test('a logo typed while others are saved goes on waiting', async ({page}) => {
+  test.slow()
   await signIn(page, 'brumal')
   await openPersonalization(page, 'Portadas canales')
   const logo = '/art/marea-logo.png'

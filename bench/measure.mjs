@@ -85,6 +85,21 @@ export async function pressKeys(page, ...keys) {
   if (moves < 15) throw new Error(`Only ${moves} of 30 keys moved the focus.`)
 }
 
+/** How long the page's main thread works while `action` goes on: on a busy machine the clock tells more of others. */
+export async function measureWork(page, action) {
+  const devtools = await page.context().newCDPSession(page)
+  const readMs = async () => {
+    const {metrics} = await devtools.send('Performance.getMetrics')
+    return metrics.find(({name}) => name === 'TaskDuration').value * 1000
+  }
+  await devtools.send('Performance.enable', {timeDomain: 'threadTicks'})
+  const before = await readMs()
+  const result = await action()
+  const workMs = (await readMs()) - before
+  await devtools.detach()
+  return {...result, workMs}
+}
+
 /** The other measurements still run. */
 export function fail(line) {
   console.error(`  ${line}`)

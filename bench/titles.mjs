@@ -2,7 +2,16 @@
 // second they draw while the remote moves and the page scrolls.
 import {chromium} from '@playwright/test'
 import {findChromium} from '../scripts/findChromium.mjs'
-import {countFrames, fail, findWebApp, measureOpening, median, pressKeys, startBackend} from './measure.mjs'
+import {
+  countFrames,
+  fail,
+  findWebApp,
+  measureOpening,
+  measureWork,
+  median,
+  pressKeys,
+  startBackend,
+} from './measure.mjs'
 
 const openings = 5
 const sections = [
@@ -22,13 +31,16 @@ try {
       const times = []
       for (let opening = 0; opening < openings; opening++) {
         if (opening > 0) await goHome(page)
-        times.push(await measureOpening(page, section, {drawn: 'Todas', free: search}))
+        times.push(
+          await measureWork(page, () => measureOpening(page, section, {drawn: 'Todas', free: search})),
+        )
         await page.waitForTimeout(1000)
       }
       const drawn = median(times.map(time => time.drawn))
       const free = median(times.map(time => time.free))
+      const work = median(times.map(time => time.workMs))
       console.log(
-        `${at}: drawn ${drawn.toFixed(0)} ms after the press, the splash over it gone after ${free.toFixed(0)} ms`,
+        `${at}: drawn ${drawn.toFixed(0)} ms after the press with ${work.toFixed(0)} ms of work, the splash over it gone after ${free.toFixed(0)} ms`,
       )
       if (drawn > 500) fail('More than 500 ms.')
 
@@ -67,6 +79,7 @@ async function openHome(isTv) {
   if (isTv) await context.addInitScript(() => localStorage.setItem('tovix_force_tv', '1'))
   const page = await context.newPage()
   await page.goto(`${origin}/grande`)
+  await page.getByRole('button', {name: 'Películas', exact: true}).first().waitFor({timeout: 120_000})
   await page.getByText('Cargando').waitFor({state: 'detached'})
   await page.waitForTimeout(4000)
   return page

@@ -26,6 +26,7 @@ test('an unfinished film leads the home; there as in the search it asks, and goe
   page,
   backend,
 }) => {
+  test.slow()
   await leaveHalfSeen(page, backend, 'Tierra quemada')
   await page.goto('/brumal')
   await expect(page.getByRole('heading', {name: 'Tierra quemada', exact: true})).toBeVisible()

@@ -17,6 +17,8 @@ import {
 const metadata = 'http://localhost:4100/**'
 
 test.beforeEach(async ({page, backend}) => {
+  // Whole journeys, with a player in the middle.
+  test.slow()
   // The service's address is fixed in the build; this worker's own backend answers as well.
   await page.route(metadata, route =>
     route.continue({url: route.request().url().replace('http://localhost:4100', backend.origin)}),

@@ -65,6 +65,8 @@ export type SearchGridProps<Item> = {
   autoFocusSearch?: boolean
   /** The remote begins at the first card, not at the back button. */
   focusFirstCard?: boolean
+  /** The remote's pages don't slide. */
+  remoteTurnsAtOnce?: boolean
   /** Hidden, it keeps its page and its search; a new one starts afresh. */
   visible?: boolean
   /** Another page lies over it. */
@@ -119,12 +121,14 @@ function GridPage<Item>(props: GridPageProps<Item>) {
   const isSearching = query !== ''
   const range = useFoundPage(props, query, searched === place.query ? place.page : 0)
   const {items, page, pages, first} = range
+  const setPage = (next: number) => onPlace({page: next, offset: 0, pressed: -1})
   const {goPrev, goNext, swipeHandlers, animatedStyle} = usePagedSwipeTransition({
     enabled: pages > 1 && !tvRemote,
     pageIndex: page,
     totalPages: pages,
-    setPage: next => onPlace({page: next, offset: 0, pressed: -1}),
+    setPage,
   })
+  const turnsAtOnce = tvRemote && props.remoteTurnsAtOnce
 
   const isClosing = useRef(false)
   const close = () => {
@@ -255,7 +259,12 @@ function GridPage<Item>(props: GridPageProps<Item>) {
             }
           />
         </Animated.View>
-        <GridPagerBar page={page} pages={pages} goPrev={goPrev} goNext={goNext} />
+        <GridPagerBar
+          page={page}
+          pages={pages}
+          goPrev={turnsAtOnce ? () => setPage(page - 1) : goPrev}
+          goNext={turnsAtOnce ? () => setPage(page + 1) : goNext}
+        />
         {props.children}
       </View>
     </Modal>

@@ -58,6 +58,7 @@ export function CatalogGenreGridModal<Item extends object>(props: GenreGridProps
       layout={resolveGenreGrid(useShell())}
       texts={texts}
       focusFirstCard
+      remoteTurnsAtOnce
       autoFocusSearch={props.autoFocusSearch}
       visible={props.visible}
       isCovered={props.isCovered}

@@ -1,4 +1,3 @@
 // One chunk: what two chunks share would be loaded with the first page, and these share the player.
 export {LiveSection} from './LiveSection'
-export {MovieSection} from './MovieSection'
-export {SeriesSection} from './SeriesSection'
+export {MovieSection, SeriesSection} from './TitleSections'

@@ -172,13 +172,16 @@ test('the home needs little to start: no player engine, no back office, no secon
 }) => {
   const scripts: Promise<Buffer>[] = []
   const fonts: string[] = []
+  let isStarting = true
   page.on('response', response => {
     const kind = response.request().resourceType()
-    if (kind === 'script') scripts.push(response.body())
+    // The sections' code follows in an idle moment, which may be the test's last.
+    if (kind === 'script' && isStarting) scripts.push(response.body())
     if (kind === 'font') fonts.push(response.url())
   })
   await page.goto('/')
   // An engine follows some seconds later, which a slow machine's home may need too.
+  isStarting = false
   const codes = await Promise.all(scripts)
   const sizes = codes.map(script => gzipSync(script).length)
   expect(codes.filter(script => script.includes('tovix_panel_company_id'))).toEqual([])

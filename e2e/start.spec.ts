@@ -13,14 +13,14 @@ async function openBefore(page: Page, path: string) {
   expect(await listKept()).toContain('tovix_first_picture_v1')
 }
 
-/** Keeps the app's code back until it is called. */
-async function holdScripts(page: Page) {
+/** Keeps requests back until it is called. */
+async function hold(page: Page, pattern: string, text = '') {
   let release = () => {}
   const isReleased = new Promise<void>(resolve => {
     release = resolve
   })
-  await page.route('**/*.js', async route => {
-    await isReleased
+  await page.route(pattern, async route => {
+    if (!text || route.request().postData()?.includes(text)) await isReleased
     await route.continue()
   })
   return () => release()
@@ -54,7 +54,7 @@ test('a company’s own address shows its splash before the app’s code is ther
 }) => {
   await openBefore(page, '/brumal')
   const readSeen = await watchFrames(page)
-  const release = await holdScripts(page)
+  const release = await hold(page, '**/*.js')
   await page.reload({waitUntil: 'commit'})
   await expect(splash(page).getByText('Brumal TV')).toBeVisible()
   await expect(page).toHaveTitle('Brumal TV')
@@ -125,16 +125,19 @@ test('the home stands before its catalog is read, and Live TV pressed by then wa
       return held as unknown as IDBRequest
     }
   })
+  // The store isn't waited for without an end: then the backend is asked.
+  const release = await hold(page, '**/graphql', 'companyRuntimeConfig')
   await page.reload()
   await expect(page.getByRole('heading', {name: 'Lo más visto · Canales'})).toBeVisible()
   await expect(page.getByRole('button', {name: 'Canal 2', exact: true})).toHaveCount(0)
   await expect(page.getByText('v4.0.1')).toHaveCount(1)
   await tab(page, 'TV en vivo').click()
-  await expectHomeLeft(page)
   await expect(page.getByText('Preparando tu experiencia…')).toBeVisible()
   await expect(page.getByText('No hay canales')).toHaveCount(0)
 
+  release()
   await page.evaluate(() => (window as unknown as {releaseStore: () => void}).releaseStore())
+  await expectHomeLeft(page)
   await page.getByRole('button', {name: 'Canal 2', exact: true}).first().click()
   await expectPlaying(page)
 })

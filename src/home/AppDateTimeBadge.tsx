@@ -72,21 +72,32 @@ export function AppDateTimeBadge(props: AppDateTimeBadgeProps) {
 
 const unscaled = {tier: 'desktop', scaled: (size: number) => size}
 
-export function formatClock(now: Date, locale: 'en-US' | 'es-ES'): string {
-  return format(now, locale, {hour: '2-digit', minute: '2-digit', hour12: locale === 'en-US'})
+type ClockLocale = 'en-US' | 'es-ES'
+
+/** Asking the browser for these would hold a television's first picture up by a third of a second. */
+const names = {
+  'es-ES': {
+    days: ['dom', 'lun', 'mar', 'mié', 'jue', 'vie', 'sáb'],
+    months: ['ene', 'feb', 'mar', 'abr', 'may', 'jun', 'jul', 'ago', 'sept', 'oct', 'nov', 'dic'],
+  },
+  'en-US': {
+    days: ['Sun', 'Mon', 'Tue', 'Wed', 'Thu', 'Fri', 'Sat'],
+    months: ['Jan', 'Feb', 'Mar', 'Apr', 'May', 'Jun', 'Jul', 'Aug', 'Sep', 'Oct', 'Nov', 'Dec'],
+  },
 }
 
-export function formatDay(now: Date, locale: 'en-US' | 'es-ES'): string {
-  return format(now, locale, {weekday: 'short', day: 'numeric', month: 'short'})
+const twoDigits = (value: number) => String(value).padStart(2, '0')
+
+export function formatClock(now: Date, locale: ClockLocale): string {
+  const [hours, minutes] = [now.getHours(), twoDigits(now.getMinutes())]
+  if (locale === 'es-ES') return `${twoDigits(hours)}:${minutes}`
+  return `${twoDigits(hours % 12 || 12)}:${minutes} ${hours < 12 ? 'AM' : 'PM'}`
 }
 
-/** Older televisions lack some of the formats. */
-function format(now: Date, locale: string, options: Intl.DateTimeFormatOptions) {
-  try {
-    return new Intl.DateTimeFormat(locale, options).format(now)
-  } catch {
-    return ''
-  }
+export function formatDay(now: Date, locale: ClockLocale): string {
+  const {days, months} = names[locale]
+  const [weekday, month, day] = [days[now.getDay()], months[now.getMonth()], now.getDate()]
+  return locale === 'es-ES' ? `${weekday}, ${day} ${month}` : `${weekday}, ${month} ${day}`
 }
 
 const styles = StyleSheet.create({

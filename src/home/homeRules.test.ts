@@ -53,9 +53,13 @@ test.each([
   expect(resolveSplashLogoSize(size, isCompact)).toBe(width),
 )
 
-test('the clock speaks the app’s language', () => {
-  const evening = new Date(2026, 11, 22, 21, 5)
-  expect(formatClock(evening, 'es-ES')).toBe('21:05')
-  expect(formatClock(evening, 'en-US')).toMatch(/^09:05\sPM$/)
-  expect(formatDay(evening, 'es-ES')).toBe('mar, 22 dic')
+test.each(['es-ES', 'en-US'] as const)('the clock writes as %s does, at each hour and day', locale => {
+  const hours = {hour: '2-digit', minute: '2-digit', hour12: locale === 'en-US'} as const
+  const days = {weekday: 'short', day: 'numeric', month: 'short'} as const
+  for (let day = 0; day < 366; day++) {
+    const now = new Date(2026, 0, day, day % 24, day % 60)
+    const [clock, date] = [hours, days].map(form => new Intl.DateTimeFormat(locale, form).format(now))
+    expect(formatClock(now, locale)).toBe(clock.replace(/\s/, ' '))
+    expect(formatDay(now, locale)).toBe(date)
+  }
 })

@@ -3,6 +3,9 @@ import {expect, expectHomeLeft, test} from './test'
 
 // The panel's pages of services, live connections and the company's profile.
 
+// They are long, and a machine may be busy.
+test.beforeEach(() => test.slow())
+
 async function openPanel(page: Page, username = 'nubera', password = 'demo1234') {
   await page.setViewportSize({width: 1440, height: 900})
   await page.goto('/panel')
@@ -63,7 +66,6 @@ test('a new service is made once, changed, and offered to a customer', async ({p
 })
 
 test('a viewer seen watching is ended, and has to sign in again', async ({page, context, backend}) => {
-  test.slow()
   const viewer = await context.newPage()
   await viewer.clock.install()
   await viewer.goto('/nubera')

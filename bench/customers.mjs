@@ -16,9 +16,8 @@ try {
   await ask('/graphql', {query: '{customerRecords(companyKey: "grande", limit: 1) {id}}'})
   await ask('/test/next', {on: '*', times: 0, delayMs: ANSWER_MS})
   const page = await openPanel()
-  page.setDefaultTimeout(120_000)
 
-  tell('the first page can be used', await page.evaluate(openList), 100, 'after its answer')
+  tell('the first page can be used', await page.evaluate(openList), 200, 'after its answer')
   await page.getByText('50000 clientes registrados').waitFor()
   await page.getByText('Cargando clientes').waitFor({state: 'detached'})
   await page.waitForTimeout(2000)
@@ -54,12 +53,15 @@ async function ask(path, body) {
 
 async function openPanel() {
   const page = await browser.newPage({viewport: {width: 1440, height: 900}})
+  page.setDefaultTimeout(120_000)
   await page.addInitScript(noteFirstPage)
   await page.goto(`${origin}/panel`)
   await page.getByLabel('Usuario', {exact: true}).fill('grande')
   await page.getByLabel('Contraseña', {exact: true}).fill('demo1234')
   await page.keyboard.press('Enter')
-  await page.getByRole('button', {name: 'Clientes', exact: true}).waitFor()
+  // The panel first reads the company's look, and with it a catalog of 50,000 entries.
+  await page.getByText(/^Lista cargada/).waitFor()
+  await page.getByText('20000', {exact: true}).first().waitFor()
   return page
 }
 

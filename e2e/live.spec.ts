@@ -312,6 +312,15 @@ test('arrows pressed while the splash lies over the channels move nothing', asyn
   await expect(button(page, 'Canal 1').first()).toBeFocused()
 })
 
+test('slow logos don’t hold up the channel that is pressed', async ({page, backend}) => {
+  // They lie on the streams' host, to which a browser opens six connections.
+  await backend.next({on: '/art/canal', times: 0, delayMs: 80_000})
+  await openSection(page, {live: 'TV en vivo'})
+  await button(page, 'Canal 5').first().click()
+  await expectPlaying(page)
+  expect((await backend.calls('/art/canal')).length).toBeLessThan(6)
+})
+
 test.describe('with a plain mouse', () => {
   test.use({viewport: {width: 1280, height: 720}})
 

@@ -24,7 +24,7 @@ export function useTvLogin({companyKey, sessionMessage, onSuccess}: TvLoginInput
 
   useEffect(() => {
     let isAbandoned = false
-    readTvRememberSessionAsync(companyKey).then(isRemembered => {
+    void readTvRememberSessionAsync(companyKey).then(isRemembered => {
       if (!isAbandoned) setRememberSession(isRemembered)
     })
     return () => {

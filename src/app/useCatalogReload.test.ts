@@ -8,8 +8,8 @@ test('one reload runs at a time, and ends with a backend that never answers', as
   const refresh = jest.fn(() => new Promise<void>(() => {}))
   const {result} = await renderHook(() => useCatalogReload(refresh))
   await act(async () => {
-    result.current.onPullRefresh()
-    result.current.onPullRefresh()
+    void result.current.onPullRefresh()
+    void result.current.onPullRefresh()
   })
   expect(refresh).toHaveBeenCalledTimes(1)
   await act(async () => jest.advanceTimersByTime(89_999))

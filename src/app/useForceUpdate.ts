@@ -13,7 +13,7 @@ export function useForceUpdate(apiBase: string): ForceUpdateNotice | null {
   useEffect(() => {
     if (isBrowser) return
     let isAbandoned = false
-    fetchAppForceUpdateConfig(resolvePackagedAppId()).then(rule => {
+    void fetchAppForceUpdateConfig(resolvePackagedAppId()).then(rule => {
       if (!isAbandoned) setNotice(readForceUpdate(rule, resolveInstalledAppVersion()))
     })
     return () => {

@@ -110,7 +110,7 @@ function useStreamStats(playbackUrl?: string, apiBase?: string) {
     setAnswer({stats: null, error: ''})
     if (!playbackUrl) return
     const request = new AbortController()
-    fetchStreamStats(playbackUrl, apiBase, {signal: request.signal})
+    void fetchStreamStats(playbackUrl, apiBase, {signal: request.signal})
       .then(stats => ({stats, error: stats ? '' : 'sin respuesta /stream/stats'}))
       .catch(error => ({stats: null, error: String(error?.message || 'stats error').slice(0, 80)}))
       .then(next => {

@@ -52,7 +52,7 @@ export function useWatchProgressReport(input: WatchProgressInput): void {
   })
 
   useEffect(() => {
-    report()
+    void report()
     const timer = setInterval(() => report(), REPORT_INTERVAL_MS)
     return () => clearInterval(timer)
   }, [])

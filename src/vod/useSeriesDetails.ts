@@ -17,7 +17,7 @@ export function useSeriesDetails(open: SeriesDetails | null, companyKey: string)
   useEffect(() => {
     if (!lastOpen) return
     let isLatest = true
-    fetchCompanySeriesEpisodes(companyKey, lastOpen.title).then(episodes => {
+    void fetchCompanySeriesEpisodes(companyKey, lastOpen.title).then(episodes => {
       if (isLatest) setFull({series: lastOpen, episodes})
     })
     return () => {

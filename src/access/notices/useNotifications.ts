@@ -42,7 +42,7 @@ export function useNotifications(companyKey: string, tvJwt: string, onCleared: (
       setError(failure)
       setList(answer)
     }
-    load(false)
+    void load(false)
     const timer = setInterval(() => load(true), POLL_MS)
     return () => {
       isAbandoned = true

@@ -57,7 +57,7 @@ export function useLinkedScreens(input: LinkedScreensInput) {
   const loadAnew = useEffectEvent(() => {
     setPayload(EMPTY)
     setLoading(companyKey !== '')
-    load()
+    void load()
   })
   // biome-ignore lint/correctness/useExhaustiveDependencies: another viewer has other screens
   useEffect(() => {

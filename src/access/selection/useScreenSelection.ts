@@ -43,7 +43,7 @@ export function useScreenSelection(companyKey: string, login: PendingLogin) {
   }
   const loadAtStart = useEffectEvent(async () => setError(await load()))
   useEffect(() => {
-    loadAtStart()
+    void loadAtStart()
   }, [])
 
   const activate = async (screenId: string, nombrePantalla?: string) => {

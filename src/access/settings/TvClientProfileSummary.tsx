@@ -23,7 +23,7 @@ export function TvClientProfileSummary({companyKey, tvJwt}: {companyKey: string;
   useEffect(() => {
     let isAbandoned = false
     let profile: TvClientAccountProfile | null = null
-    explainFailure(async () => {
+    void explainFailure(async () => {
       profile = await fetchTvClientAccountProfile(companyKey, tvJwt)
     }, loadFailed).then(error => {
       if (!isAbandoned) setAnswer({profile, error})

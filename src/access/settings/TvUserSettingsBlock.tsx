@@ -73,7 +73,7 @@ function DeviceLabelField({companyKey}: {companyKey: string}) {
 
   useEffect(() => {
     let isAbandoned = false
-    readTvDeviceLabelAsync(companyKey).then(stored => {
+    void readTvDeviceLabelAsync(companyKey).then(stored => {
       if (!isAbandoned) setLabel(stored ?? '')
     })
     return () => {

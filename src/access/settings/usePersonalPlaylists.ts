@@ -37,7 +37,7 @@ export function usePersonalPlaylists(onPersonalListSaved: OnPersonalListSaved) {
     setText(typed => typed || (urls.at(-1) ?? ''))
   })
   useEffect(() => {
-    readAtStart()
+    void readAtStart()
   }, [])
   useEffect(() => {
     if (!status.clearAfterMs) return

@@ -20,7 +20,7 @@ export function usePlaylistPreviews(urls: string[], isShown: boolean) {
     if (!isShown || urls.length === 0) return
     let isAbandoned = false
     const byUrl: Previews['byUrl'] = new Map()
-    explainFailure(async () => {
+    void explainFailure(async () => {
       await waitForIdleTask(120)
       const read = async (url: string) => {
         const summary = await getPersonalPlaylistPreviewForUrl(url)

@@ -5,6 +5,7 @@ import {channelStreamKey} from '../../catalog/channelStreamKey'
 import {inferContentCategory} from '../../catalog/inferContentCategory'
 import {sortChannelsByName} from '../../catalog/sortChannelsByName'
 import {API_BASE} from '../../config/appEnvironment'
+import {log} from '../../config/log'
 import {readPageAddress} from '../../platform/pageAddress'
 import {usePlaybackController} from '../../playback/usePlaybackController'
 import {type HomePlayerStyles, PlayerView} from '../../player/PlayerView'
@@ -36,7 +37,10 @@ const query = new URLSearchParams(readPageAddress()?.search)
 export function LiveGallery({styles = {}}: {styles?: GalleryStyles}) {
   const [theme, setTheme] = useState<HomeTheme | null>(null)
   useEffect(() => {
-    fetchHomeContext(query.get('company') ?? 'brumal').then(context => setTheme(context.theme))
+    fetchHomeContext(query.get('company') ?? 'brumal').then(
+      context => setTheme(context.theme),
+      error => log.warn('[gallery]', error),
+    )
   }, [])
 
   return (

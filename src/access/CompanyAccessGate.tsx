@@ -3,11 +3,11 @@ import {primeWebTvFocus} from '../platform/tvFocus'
 import type {CompanyAccessBootstrap} from '../session/companyAccess'
 import {resolveAccessScreen} from '../theme/accessScreens'
 import {CompanyAccessScreen} from '../theme/CompanyAccessScreen'
-import type {HomeTheme} from '../theme/homeTheme'
+import {useLook} from '../theme/lookContext'
 import {splashPropsFromTheme} from '../theme/splashTheme'
 import {lazyScreen} from '../ui/lazyScreen'
+import {useShell} from '../ui/shellContext'
 import {useTvRemote} from '../ui/TVNavigationProvider'
-import {useShellLayout} from '../ui/useShellLayout'
 import {AuthGateShell} from './AuthGateShell'
 import {MinimalAccessLoader} from './MinimalAccessLoader'
 import {resolveCompanyGate} from './resolveCompanyGate'
@@ -20,7 +20,6 @@ type CompanyAccessGateProps = {
   error?: string
   companyKey: string
   themeReady?: boolean
-  homeTheme: HomeTheme
   tvJwt?: string
   /** Why the last session was closed. */
   sessionMessage?: string
@@ -36,9 +35,10 @@ const NOT_FOUND =
 
 /** Lets the viewer in to a company's home, or shows why not. */
 export function CompanyAccessGate(props: CompanyAccessGateProps) {
-  const {bootstrap, homeTheme, children} = props
+  const {bootstrap, children} = props
   const {previewMode = false, themeReady = true, loading = false, error = '', tvJwt = ''} = props
-  const {scaled} = useShellLayout()
+  const {scaled} = useShell()
+  const look = useLook()
   const isRemote = useTvRemote()
   const [pendingLogin, setPendingLogin] = useState<PendingLogin | null>(null)
   const gate = resolveCompanyGate({previewMode, themeReady, loading, error, bootstrap, tvJwt})
@@ -53,13 +53,13 @@ export function CompanyAccessGate(props: CompanyAccessGateProps) {
   }, [gate, isRemote])
 
   if (gate === 'home') return children
-  const loader = <MinimalAccessLoader splash={splashPropsFromTheme(homeTheme)} />
+  const loader = <MinimalAccessLoader splash={splashPropsFromTheme(look)} />
   if (gate === 'loader') return loader
   if (gate === 'notFound') {
     return <AuthGateShell title="Empresa no encontrada" message={bootstrap?.reason?.trim() || NOT_FOUND} />
   }
   if (gate === 'geofence') {
-    const screen = resolveAccessScreen(homeTheme, 'geofence')
+    const screen = resolveAccessScreen(look, 'geofence')
     return (
       <CompanyAccessScreen {...screen} message={bootstrap?.reason?.trim() || screen.message} scale={scaled} />
     )

@@ -73,7 +73,6 @@ export function HomeShell(state: ClientState & {onBack: () => boolean}) {
           {...viewer.access}
           onTvJwt={viewer.onTvJwt}
           sessionMessage={viewer.screenLimitMessage}
-          homeTheme={homeTheme}
         >
           <View
             style={[
@@ -99,7 +98,7 @@ export function HomeShell(state: ClientState & {onBack: () => boolean}) {
                   <BackgroundLogoView homeTheme={homeTheme} shell={shell} active companyKey={companyKey} />
                 </View>
               )}
-              <ResponsiveContent shell={shell} fullWidth>
+              <ResponsiveContent fullWidth>
                 {isChromeShown && (
                   <KeptView isHidden={homeSection !== ''}>
                     <Launcher {...state} styles={styles} moduleButtons={moduleButtons} />
@@ -113,7 +112,6 @@ export function HomeShell(state: ClientState & {onBack: () => boolean}) {
           <ModuleSwitchSplash
             visible={sections.isSwitchSplashVisible}
             label={readSplashLabel(homeSection)}
-            homeTheme={homeTheme}
             companyKey={companyKey}
           />
         </CompanyAccessGate>

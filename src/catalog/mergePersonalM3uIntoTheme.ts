@@ -4,6 +4,7 @@ import type {HomeTheme} from '../theme/homeTheme'
 import {channelStreamKey} from './channelStreamKey'
 import {fetchPlaylistTextFromUrl} from './fetchPlaylistTextFromUrl'
 import {detectPlaylistStreamKind} from './inferContentCategory'
+import {CHANNELS_LIST_LIMIT, listChannelNames} from './listChannelNames'
 import {parsePersonalPlaylistCatalogAsync} from './parsePersonalPlaylistCatalogAsync'
 import {balancePersonalCatalogByKind} from './personalM3uQuotas'
 import {readM3uParsedCache, writeM3uParsedCache} from './personalPlaylistCache'
@@ -24,7 +25,6 @@ type MergeOptions = {
   refresh?: boolean
 }
 
-const NAMES_LISTED_MAX = 256
 const ENTRIES_BETWEEN_TURNS = 400
 
 let inFlight: {key: string; merge: Promise<PersonalPlaylistMergeResult>} | null = null
@@ -133,7 +133,7 @@ async function mergeEntries(
 
 /** Screens read the names of a long catalog from its entries. */
 function listNames(catalog: CatalogChannel[], themeNames: string[] | null | undefined): string[] {
-  if (catalog.length > NAMES_LISTED_MAX) return []
-  const names = catalog.map(entry => entry.name?.trim()).filter(Boolean)
+  if (catalog.length > CHANNELS_LIST_LIMIT) return []
+  const names = listChannelNames(catalog)
   return names.length > 0 ? names : (themeNames ?? [])
 }

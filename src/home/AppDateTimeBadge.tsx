@@ -1,28 +1,29 @@
 import {StyleSheet, Text, View} from 'react-native'
-import type {HomeTheme} from '../theme/homeTheme'
+import {useLook} from '../theme/lookContext'
 import {useI18n} from '../ui/LanguageProvider'
+import {useShell} from '../ui/shellContext'
 import {useClock} from '../ui/useClock'
-import type {ShellLayout} from '../ui/useShellLayout'
 
 type AppDateTimeBadgeProps = {
-  shell?: Pick<ShellLayout, 'tier' | 'scaled'> | null
-  homeTheme?: Pick<HomeTheme, 'headerShowClock' | 'headerShowDate' | 'footerText'> | null
   color?: string
   variant?: 'topbar' | 'sidebar'
 }
 
-export function AppDateTimeBadge(props: AppDateTimeBadgeProps) {
-  const {shell, homeTheme, color = 'rgba(234, 242, 255, 0.72)', variant = 'topbar'} = props
+export function AppDateTimeBadge({
+  color = 'rgba(234, 242, 255, 0.72)',
+  variant = 'topbar',
+}: AppDateTimeBadgeProps) {
+  const {tier, scaled} = useShell()
+  const look = useLook()
   const {isEn} = useI18n()
   const now = useClock(30_000)
   const locale = isEn ? 'en-US' : 'es-ES'
   // A company may say something else where the date stands.
-  const ownText = homeTheme?.footerText?.trim()
-  const time = homeTheme?.headerShowClock === false ? '' : formatClock(now, locale)
-  const date = homeTheme?.headerShowDate === false ? '' : ownText || formatDay(now, locale)
+  const ownText = look.footerText?.trim()
+  const time = look.headerShowClock === false ? '' : formatClock(now, locale)
+  const date = look.headerShowDate === false ? '' : ownText || formatDay(now, locale)
   if (!time && !date) return null
 
-  const {tier, scaled} = shell ?? unscaled
   const isTv = tier === 'tv'
   const isTopBar = variant === 'topbar'
   if (isTopBar && tier === 'mobile' && time) {
@@ -69,8 +70,6 @@ export function AppDateTimeBadge(props: AppDateTimeBadgeProps) {
     </View>
   )
 }
-
-const unscaled = {tier: 'desktop', scaled: (size: number) => size}
 
 type ClockLocale = 'en-US' | 'es-ES'
 

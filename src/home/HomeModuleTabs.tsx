@@ -5,10 +5,10 @@ import {colorWithAlpha, isNearBlackHex} from '../theme/themeColors'
 import {scheduleFocusTvHost} from '../ui/focusTvHost'
 import {Icon} from '../ui/Icon'
 import {useI18n} from '../ui/LanguageProvider'
+import {useShell} from '../ui/shellContext'
 import {useTvRemote} from '../ui/TVNavigationProvider'
 import {TvButton} from '../ui/TvButton'
 import {shouldUseTvFocusRing} from '../ui/tvModes'
-import type {ShellLayout} from '../ui/useShellLayout'
 import {buildPrimeModuleTabs, type PrimeModuleTab, resolveActiveTabColors} from './buildPrimeModuleTabs'
 import type {HomeSection} from './homeSection'
 import type {HomeStyles} from './homeStyles'
@@ -17,14 +17,12 @@ type HomeModuleTabsProps = {
   layout?: 'horizontal' | 'mobileBar' | 'vertical'
   /** Only the vertical layout reads it. */
   styles?: Partial<HomeStyles>
-  shell: ShellLayout
   homeSection?: HomeSection
   setHomeSection: (section: HomeSection) => void
   moduleButtons: LauncherModuleButton[]
   tintMain?: string
   tintMuted?: string
   activeColor?: string
-  tvRemote?: boolean
   onOpenGlobalSearch?: () => void
 }
 
@@ -34,9 +32,9 @@ const SEARCH_LABEL = 'Buscar en toda la app'
 export function HomeModuleTabs(props: HomeModuleTabsProps) {
   const {layout = 'horizontal', homeSection = '', setHomeSection, moduleButtons, onOpenGlobalSearch} = props
   const {t} = useI18n()
-  const screenRemote = useTvRemote()
-  const hasRemote = shouldUseTvFocusRing(props.tvRemote ?? screenRemote)
-  const tabs = buildPrimeModuleTabs(moduleButtons, t, {compact: props.shell.tier === 'mobile'})
+  const {tier} = useShell()
+  const hasRemote = shouldUseTvFocusRing(useTvRemote())
+  const tabs = buildPrimeModuleTabs(moduleButtons, t, {compact: tier === 'mobile'})
   const list: TabListProps = {
     ...props,
     tabs,
@@ -58,8 +56,8 @@ type TabListProps = HomeModuleTabsProps & {
 }
 
 function TabStrip(props: TabListProps) {
-  const {tabs, shell, hasRemote, homeSection, open, onSearch, activeColor, tintMain, tintMuted} = props
-  const {scaled, metrics} = shell
+  const {tabs, hasRemote, homeSection, open, onSearch, activeColor, tintMain, tintMuted} = props
+  const {scaled, metrics} = useShell()
   const isPhoneBar = props.layout === 'mobileBar'
   const background =
     activeColor && !isNearBlackHex(activeColor)
@@ -164,9 +162,10 @@ function TabChip({label, onPress, isPreferred, isActive, style, textStyle}: TabC
 }
 
 function TabColumn(props: TabListProps) {
-  const {tabs, styles: sheet = {}, shell, hasRemote, homeSection, open, onSearch, tintMuted} = props
-  const minHeight = shell.metrics.touchMin || 48
-  const fontSize = shell.metrics.fontNav || 15
+  const {tabs, styles: sheet = {}, hasRemote, homeSection, open, onSearch, tintMuted} = props
+  const {tier, metrics} = useShell()
+  const minHeight = metrics.touchMin || 48
+  const fontSize = metrics.fontNav || 15
   return (
     <ScrollView style={sheet.homeSidebarNav} contentContainerStyle={sheet.homeSidebarNavContent}>
       {tabs.map(tab => {
@@ -185,7 +184,7 @@ function TabColumn(props: TabListProps) {
               isActive && sheet.homeSidebarItemActive,
               styles.sideTab,
               {minHeight, backgroundColor: isActive ? tint : 'transparent'},
-              shell.tier === 'mobile' && styles.phoneSideTab,
+              tier === 'mobile' && styles.phoneSideTab,
             ]}
           >
             {isActive && <View style={[styles.sideBar, {backgroundColor: bar}]} />}
@@ -212,7 +211,7 @@ function TabColumn(props: TabListProps) {
             sheet.homeSidebarItem,
             styles.sideTab,
             {minHeight, backgroundColor: 'transparent'},
-            shell.tier === 'mobile' && styles.phoneSideTab,
+            tier === 'mobile' && styles.phoneSideTab,
           ]}
         >
           <View style={styles.sideLine}>

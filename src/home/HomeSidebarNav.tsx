@@ -77,7 +77,6 @@ export function HomeSidebarNav({styles: sheet, placement = 'left', menu, ...prop
       <HomeModuleTabs
         layout="vertical"
         styles={sheet}
-        shell={shell}
         homeSection={props.homeSection}
         setHomeSection={props.setHomeSection}
         moduleButtons={props.moduleButtons}
@@ -86,7 +85,7 @@ export function HomeSidebarNav({styles: sheet, placement = 'left', menu, ...prop
         onOpenGlobalSearch={props.onOpenGlobalSearch}
       />
       <View style={[sheet.homeSidebarFooter, styles.footer]}>
-        <AppDateTimeBadge shell={shell} homeTheme={look} color={muted} variant="sidebar" />
+        <AppDateTimeBadge color={muted} variant="sidebar" />
         <View style={styles.buttons}>
           <HomeMenuButtons menu={menu} homeSection={props.homeSection} />
         </View>

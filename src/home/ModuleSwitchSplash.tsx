@@ -3,7 +3,7 @@ import {StyleSheet, View} from 'react-native'
 import {resolveCompanyAwareAppName, resolvePackagedAppId} from '../config/packagedApps'
 import {resolveCompanyThemeShell} from '../config/themeShells'
 import {MotionView} from '../platform/MotionView'
-import type {HomeTheme} from '../theme/homeTheme'
+import {useLook} from '../theme/lookContext'
 import {resolveAppBackgroundColor, resolvePrimaryColor} from '../theme/themeColors'
 import {useScreenCover} from '../ui/screenCover'
 import {AppBrandSplash} from './AppBrandSplash'
@@ -11,19 +11,14 @@ import {AppBrandSplash} from './AppBrandSplash'
 type ModuleSwitchSplashProps = {
   visible: boolean
   label?: string
-  homeTheme: HomeTheme | null | undefined
   companyKey?: string
 }
 
 const FADE_OUT_MS = 480
 
 /** Covers the home while a module's screen is made. */
-export function ModuleSwitchSplash({
-  visible,
-  label = '',
-  homeTheme,
-  companyKey = '',
-}: ModuleSwitchSplashProps) {
+export function ModuleSwitchSplash({visible, label = '', companyKey = ''}: ModuleSwitchSplashProps) {
+  const look = useLook()
   const [isDrawn, setIsDrawn] = useState(visible)
   // While it fades, the home has no module whose label it could show.
   const [shownLabel, setShownLabel] = useState(label)
@@ -58,14 +53,14 @@ export function ModuleSwitchSplash({
             loading
             showVersion={false}
             companyName={resolveCompanyAwareAppName({
-              appName: homeTheme?.appName || brand.appName,
+              appName: look.appName || brand.appName,
               companyKey,
             })}
             subtitle={shownLabel}
-            logoUrl={homeTheme?.logoUrl || brand.logoUrl}
-            logoSize={homeTheme?.logoSize}
-            accentColor={resolvePrimaryColor(homeTheme)}
-            backgroundColor={resolveAppBackgroundColor(homeTheme)}
+            logoUrl={look.logoUrl || brand.logoUrl}
+            logoSize={look.logoSize}
+            accentColor={resolvePrimaryColor(look)}
+            backgroundColor={resolveAppBackgroundColor(look)}
             textColor="#F8FAFC"
             companyKey={companyKey}
           />

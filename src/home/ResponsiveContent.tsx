@@ -1,17 +1,16 @@
 import type {ReactNode} from 'react'
 import {type StyleProp, View, type ViewStyle} from 'react-native'
-import type {ShellLayout} from '../ui/useShellLayout'
+import {useShell} from '../ui/shellContext'
 
 type ResponsiveContentProps = {
-  shell?: Pick<ShellLayout, 'metrics'> | null
   style?: StyleProp<ViewStyle>
   fullWidth?: boolean
   children?: ReactNode
 }
 
 /** Bounds the width of the home's content. */
-export function ResponsiveContent({shell, style, fullWidth = false, children}: ResponsiveContentProps) {
-  const metrics = fullWidth ? undefined : shell?.metrics
+export function ResponsiveContent({style, fullWidth = false, children}: ResponsiveContentProps) {
+  const {metrics} = useShell()
   return (
     <View
       style={[
@@ -20,9 +19,9 @@ export function ResponsiveContent({shell, style, fullWidth = false, children}: R
           width: '100%',
           minWidth: 0,
           alignSelf: 'stretch',
-          maxWidth: metrics ? `${metrics.contentMaxWidthPct}%` : '100%',
-          paddingHorizontal: fullWidth ? 0 : (metrics?.padH ?? '4%'),
-          paddingVertical: metrics?.padV ?? 0,
+          maxWidth: fullWidth ? '100%' : `${metrics.contentMaxWidthPct}%`,
+          paddingHorizontal: fullWidth ? 0 : metrics.padH,
+          paddingVertical: fullWidth ? 0 : metrics.padV,
         },
         style,
       ]}

@@ -2,6 +2,7 @@ import {fireEvent, render, screen, within} from '@testing-library/react-native'
 import {Image, StyleSheet} from 'react-native'
 import type {HomeTheme} from '../theme/homeTheme'
 import {LanguageProvider} from '../ui/LanguageProvider'
+import {ScreenContexts} from '../ui/ScreenContexts'
 import {getShellLayout} from '../ui/useShellLayout'
 import {TopBarView} from './TopBarView'
 
@@ -15,12 +16,13 @@ async function openBar(homeTheme: HomeTheme, shell = phone, homeSection: '' | 'l
   const setHomeSection = jest.fn()
   const onOpenGlobalSearch = jest.fn()
   await render(
-    <TopBarView
-      {...{shell, homeTheme, homeSection, setHomeSection, onOpenGlobalSearch}}
-      tvRemote={shell.isTVLike}
-      topBarTopPadding={8}
-      moduleButtons={[{key: 'live', label: 'Señales', helper: '', icon: 'tv-outline'}]}
-    />,
+    <ScreenContexts shell={shell} look={homeTheme} tvRemote={shell.isTVLike}>
+      <TopBarView
+        {...{homeSection, setHomeSection, onOpenGlobalSearch}}
+        topBarTopPadding={8}
+        moduleButtons={[{key: 'live', label: 'Señales', helper: '', icon: 'tv-outline'}]}
+      />
+    </ScreenContexts>,
     {wrapper: LanguageProvider},
   )
   return setHomeSection

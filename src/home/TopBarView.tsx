@@ -4,12 +4,14 @@ import {resolveCompanyAwareAppName} from '../config/packagedApps'
 import {resolveAppLogoSource} from '../config/packagedLogos'
 import {isBrowser} from '../platform/device'
 import {pickReadableTextOn} from '../theme/accessScreens'
-import type {HomeTheme} from '../theme/homeTheme'
 import type {LauncherModuleButton} from '../theme/launcherModules'
 import {resolveLogoBoxPx} from '../theme/logoPlacement'
 import {isInlineDataLogoUrl, resolveStableLogoSource, themeLogoCacheKey} from '../theme/logoSource'
+import {useLook} from '../theme/lookContext'
 import {resolveNavBarColor, resolvePrimaryColor, resolveTextColor} from '../theme/themeColors'
 import {readLuminance, toColor} from '../theme/toColor'
+import {useShell} from '../ui/shellContext'
+import {useTvRemote} from '../ui/TVNavigationProvider'
 import {shouldUseTvFocusRing} from '../ui/tvModes'
 import type {ShellLayout} from '../ui/useShellLayout'
 import {AppDateTimeBadge} from './AppDateTimeBadge'
@@ -20,14 +22,11 @@ import type {HomeMenu} from './homeMenu.types'
 import type {HomeSection} from './homeSection'
 
 type TopBarViewProps = {
-  shell: ShellLayout
-  tvRemote?: boolean
   mobileLandscapeCompact?: boolean
   topBarTopPadding: number
   homeSection: HomeSection
   setHomeSection: (section: HomeSection) => void
   moduleButtons: LauncherModuleButton[]
-  homeTheme: HomeTheme
   barBackgroundColor?: string
   edge?: 'top' | 'bottom'
   onOpenGlobalSearch?: () => void
@@ -41,31 +40,31 @@ const MUTED = 'rgba(234, 242, 255, 0.78)'
 
 /** Company, modules, date and time. */
 export function TopBarView(props: TopBarViewProps) {
-  const {shell, homeTheme, edge = 'top', tvRemote = false, topBarTopPadding} = props
+  const {edge = 'top', topBarTopPadding, mobileLandscapeCompact = false} = props
+  const shell = useShell()
+  const look = useLook()
   const {scaled, tier} = shell
   const isPhone = tier === 'mobile'
   const isDesk = isBrowser && !isPhone && tier !== 'tv'
-  const rowHeight = isDesk ? WEB_DESKTOP_TOPBAR.rowHeight : resolveRowHeight(props)
+  const rowHeight = isDesk ? WEB_DESKTOP_TOPBAR.rowHeight : resolveRowHeight(shell, mobileLandscapeCompact)
   const sidePadding = shell.nativeTvFullBleed ? scaled(20) : isPhone || tier === 'tv' ? 10 : 16
   const innerPadding = edge === 'bottom' ? scaled(8) : isDesk || isPhone || tier === 'tv' ? 8 : 6
   const tabsHeight = isPhone ? scaled(38) : 0
 
   const {maxHeight: _, ...barFrame} = shell.topBar
-  const barColor = props.barBackgroundColor || resolveNavBarColor(homeTheme)
-  const textColor = pickReadableTextOn(barColor, resolveTextColor(homeTheme))
+  const barColor = props.barBackgroundColor || resolveNavBarColor(look)
+  const textColor = pickReadableTextOn(barColor, resolveTextColor(look))
   const isLight = readLuminance(toColor(barColor)) > 0.55
 
   const moduleTabs = (
     <HomeModuleTabs
       layout={isPhone ? 'mobileBar' : 'horizontal'}
-      shell={shell}
       homeSection={props.homeSection}
       setHomeSection={props.setHomeSection}
       moduleButtons={props.moduleButtons}
-      tintMain={resolveTextColor(homeTheme)}
+      tintMain={resolveTextColor(look)}
       tintMuted={MUTED}
-      activeColor={resolvePrimaryColor(homeTheme)}
-      tvRemote={tvRemote}
+      activeColor={resolvePrimaryColor(look)}
       onOpenGlobalSearch={props.onOpenGlobalSearch}
     />
   )
@@ -88,10 +87,10 @@ export function TopBarView(props: TopBarViewProps) {
       ]}
     >
       <View style={[styles.row, {minHeight: rowHeight}]}>
-        <Brand {...{shell, homeTheme, rowHeight, tvRemote, textColor}} />
+        <Brand {...{rowHeight, textColor}} />
         {!isPhone && tabs}
         <View style={styles.end}>
-          <AppDateTimeBadge shell={shell} homeTheme={homeTheme} color={isLight ? textColor : MUTED} />
+          <AppDateTimeBadge color={isLight ? textColor : MUTED} />
           {props.menu && (
             <HomeMenuButtons
               menu={props.menu}
@@ -106,34 +105,26 @@ export function TopBarView(props: TopBarViewProps) {
   )
 }
 
-function resolveRowHeight({shell, mobileLandscapeCompact}: TopBarViewProps) {
+function resolveRowHeight(shell: ShellLayout, mobileLandscapeCompact: boolean) {
   const height = shell.scaled(shell.tier === 'tv' ? 50 : shell.tier === 'mobile' ? 44 : 38)
   return mobileLandscapeCompact ? Math.max(40, height) : height
 }
 
-type BrandProps = Pick<TopBarViewProps, 'shell' | 'homeTheme' | 'tvRemote'> & {
-  rowHeight: number
-  textColor: string
-}
-
-function Brand({shell, homeTheme, rowHeight, tvRemote, textColor}: BrandProps) {
-  const {scaled, tier, metrics} = shell
+function Brand({rowHeight, textColor}: {rowHeight: number; textColor: string}) {
+  const {scaled, tier, metrics} = useShell()
+  const look = useLook()
   const isPhone = tier === 'mobile'
   const isTv = tier === 'tv'
-  const hasRemote = shouldUseTvFocusRing(tvRemote)
-  const {companyKey} = homeTheme
-  const name = resolveCompanyAwareAppName({appName: homeTheme.appName, companyKey}) || APP_BRAND_NAME
+  const hasRemote = shouldUseTvFocusRing(useTvRemote())
+  const {companyKey} = look
+  const name = resolveCompanyAwareAppName({appName: look.appName, companyKey}) || APP_BRAND_NAME
 
   const showsLogo =
-    homeTheme.headerShowLogo !== false && !(hasRemote && isTv) && !isInlineDataLogoUrl(homeTheme.logoUrl)
-  const showsName = !showsLogo || !(homeTheme.headerHidePageName === true || isTv)
+    look.headerShowLogo !== false && !(hasRemote && isTv) && !isInlineDataLogoUrl(look.logoUrl)
+  const showsName = !showsLogo || !(look.headerHidePageName === true || isTv)
   const deskCap = isBrowser ? WEB_DESKTOP_TOPBAR.logo : scaled(30)
   const logoCap = isTv ? scaled(40) : isPhone ? Math.min(30, scaled(24)) : deskCap
-  const height = Math.min(
-    resolveLogoBoxPx(homeTheme, {scale: scaled}).width,
-    Math.max(24, rowHeight - 8),
-    logoCap,
-  )
+  const height = Math.min(resolveLogoBoxPx(look, {scale: scaled}).width, Math.max(24, rowHeight - 8), logoCap)
   const fontSize = isPhone ? scaled(16) : metrics.fontNav || (isTv ? 16 : 14)
 
   return (
@@ -141,7 +132,7 @@ function Brand({shell, homeTheme, rowHeight, tvRemote, textColor}: BrandProps) {
       {showsLogo && (
         <HeaderLogo
           source={
-            resolveStableLogoSource(homeTheme.logoUrl, themeLogoCacheKey(companyKey || name)) ??
+            resolveStableLogoSource(look.logoUrl, themeLogoCacheKey(companyKey || name)) ??
             resolveAppLogoSource()
           }
           name={name}

@@ -1,8 +1,8 @@
-import {useEffect, useState} from 'react'
 import {Animated, StyleSheet, Text} from 'react-native'
-import {isBrowser, isTvDevice} from '../platform/device'
+import {isTvDevice} from '../platform/device'
 import {fitTv} from '../ui/primeCarouselMetrics'
 import {useShell} from '../ui/shellContext'
+import {useCardEntrance} from '../ui/useCardEntrance'
 import type {DirectEntryStatus} from './useDirectChannelEntry'
 
 export type DirectChannelEntryOverlayProps = {
@@ -21,26 +21,7 @@ export function DirectChannelEntryOverlay({
 }: DirectChannelEntryOverlayProps) {
   const shell = useShell()
   const isShown = visible && digits.trim() !== ''
-  const [opacity] = useState(() => new Animated.Value(0))
-  const [scale] = useState(() => new Animated.Value(0.8))
-  useEffect(() => {
-    const animations = [
-      Animated.timing(opacity, {
-        toValue: isShown ? 1 : 0,
-        duration: isShown ? 200 : 150,
-        useNativeDriver: !isBrowser,
-      }),
-    ]
-    if (isShown) {
-      animations.push(
-        Animated.spring(scale, {toValue: 1, friction: 8, tension: 40, useNativeDriver: !isBrowser}),
-      )
-    }
-    const fade = Animated.parallel(animations)
-    fade.start()
-    return () => fade.stop()
-  }, [isShown, opacity, scale])
-
+  const {opacity, scale} = useCardEntrance(isShown, {fromScale: 0.8, fadeMs: 200})
   if (!isShown) return null
 
   const isTv = isTvDevice()

@@ -1,10 +1,11 @@
 import {useEffect, useRef, useState} from 'react'
 import {ActivityIndicator, Animated, StyleSheet, Text, View} from 'react-native'
-import {isBrowser, isTvDevice} from '../platform/device'
+import {isTvDevice} from '../platform/device'
 import {scheduleFocusTvHost} from '../ui/focusTvHost'
 import {Icon} from '../ui/Icon'
 import {useTvRemote} from '../ui/TVNavigationProvider'
 import {TvFocusPressable, type TvHostRef} from '../ui/TvFocusPressable'
+import {useCardEntrance} from '../ui/useCardEntrance'
 import {usePlayerControlsChromeContext} from '../ui/usePlayerControlsChrome'
 import {NETWORK_TROUBLE} from './resolveStreamStatus'
 
@@ -40,7 +41,7 @@ export function StreamNetworkStatusOverlay({
   const error = errorMessage.trim()
   const isTrouble = !isInLoadingPhase && (!!error || networkRecovering)
   const isShown = isInLoadingPhase || isTrouble
-  const {opacity, scale} = useCardEntrance(isShown)
+  const {opacity, scale} = useCardEntrance(isShown, {fromScale: 0.95, fadeMs: 250})
   if (!isShown) return null
 
   const isBig = isTvDevice() || tvRemote
@@ -128,25 +129,6 @@ function useHasTimedOut(loading: boolean, limitMs: number) {
     return () => clearTimeout(timer)
   }, [loading, limitMs])
   return hasTimedOut
-}
-
-function useCardEntrance(isShown: boolean) {
-  const [opacity] = useState(() => new Animated.Value(0))
-  const [scale] = useState(() => new Animated.Value(0.95))
-  useEffect(() => {
-    if (!isShown) {
-      opacity.setValue(0)
-      scale.setValue(0.95)
-      return
-    }
-    const entrance = Animated.parallel([
-      Animated.timing(opacity, {toValue: 1, duration: 250, useNativeDriver: !isBrowser}),
-      Animated.spring(scale, {toValue: 1, friction: 8, tension: 40, useNativeDriver: !isBrowser}),
-    ])
-    entrance.start()
-    return () => entrance.stop()
-  }, [opacity, scale, isShown])
-  return {opacity, scale}
 }
 
 const styles = StyleSheet.create({

@@ -1,3 +1,4 @@
+import {CHANNELS_LIST_LIMIT, nameFewChannels} from '../catalog/listChannelNames'
 import {filterCatalogByModuleAccess} from '../catalog/moduleAccess'
 import {STRUCTURAL_THEME_SHELL} from '../config/defaultTheme'
 import {resolveCompanyAwareAppName} from '../config/packagedApps'
@@ -7,7 +8,6 @@ import type {PanelThemeDraft} from '../theme/buildPanelThemeDraft'
 import type {HomeTheme, ModuleSwitches} from '../theme/homeTheme'
 import {primeThemeLogoCache} from '../theme/logoSource'
 import {enrichThemeWithSplash} from '../theme/splashTheme'
-import {CHANNELS_LIST_LIMIT, nameFewChannels} from './catalogLocalCache'
 
 /** A company's look over the packaged app's, never over the default theme; in a preview the panel's draft on top. */
 export function mergeCompanyThemeFromPayload(

@@ -1,3 +1,4 @@
+import {nameFewChannels} from '../catalog/listChannelNames'
 import {redactUrlCredentials} from '../catalog/redactUrlCredentials'
 import {log} from '../config/log'
 import {bigStore} from '../platform/bigStore'
@@ -6,7 +7,6 @@ import type {CatalogChannel} from '../theme/catalogTypes'
 import type {HomeTheme, ModuleSwitches} from '../theme/homeTheme'
 import {keepReadableEntries, keepReadableTheme} from '../theme/keepReadable'
 import {isRecord} from '../theme/readValue'
-import {listChannelNames} from './fetchHomeContext'
 
 /** The last good catalog of a company, with what came along. */
 export type LocalCatalogSnapshot = {
@@ -22,9 +22,6 @@ export type LocalCatalogSnapshot = {
 }
 
 export const CATALOG_LOCAL_CACHE_TTL_MS = catalogLocalCacheTtlMs()
-
-/** Above this many entries nobody reads a list of names: screens take them from the catalog. */
-export const CHANNELS_LIST_LIMIT = 256
 
 const SCHEMA = 3
 const PREPARE_LIMIT = 800
@@ -107,8 +104,4 @@ function stripHeavyThemeFields(theme: HomeTheme | null | undefined): HomeTheme |
     if (look[name]) look[name] = redactUrlCredentials(String(look[name]))
   }
   return look
-}
-
-export function nameFewChannels(catalog: CatalogChannel[]): string[] {
-  return catalog.length > CHANNELS_LIST_LIMIT ? [] : listChannelNames(catalog)
 }

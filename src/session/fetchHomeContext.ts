@@ -1,3 +1,4 @@
+import {listChannelNames} from '../catalog/listChannelNames'
 import {assertGraphql} from '../config/assertGraphql'
 import type {GraphqlError} from '../config/GraphqlError'
 import {graphqlRequest} from '../config/graphqlRequest'
@@ -222,10 +223,6 @@ function buildTheme(theme: TemaEmpresa | null | undefined, pins: PinnedPlaybackT
   } catch {
     return enrichThemeWithSplash<HomeTheme>(theme)
   }
-}
-
-export function listChannelNames(catalog: CatalogChannel[]): string[] {
-  return catalog.map(entry => String(entry?.name ?? '').trim()).filter(Boolean)
 }
 
 const newerColumns = [

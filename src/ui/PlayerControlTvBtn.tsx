@@ -4,6 +4,7 @@ import {isBrowser} from '../platform/device'
 import {useTvRemote} from './TVNavigationProvider'
 import {assignHost, TvFocusPressable, type TvFocusPressableProps} from './TvFocusPressable'
 import {shouldUseTvFocusRing} from './tvModes'
+import {useCardSpring} from './useCardSpring'
 import {usePlayerControlsChromeContext} from './usePlayerControlsChrome'
 
 type PlayerControlTvBtnProps = Omit<
@@ -37,8 +38,7 @@ export function PlayerControlTvBtn({
     tvPlayerMode = false,
     controlsVisible = false,
   } = usePlayerControlsChromeContext() ?? {}
-  const [push] = useState(() => new Animated.Value(0))
-  const hasFocus = useRef(false)
+  const spring = useCardSpring({focused: 1.06, pressed: 0.93})
   const host = useRef<View | null>(null)
   const hasRing = shouldUseTvFocusRing(tvRemote, {tvPlayerMode})
   const isHidden = tvPlayerMode && !controlsVisible
@@ -51,25 +51,20 @@ export function PlayerControlTvBtn({
   // When the controls come back, the chrome gives the focus to the button that had it last.
   const wantsFirstFocus = hasTVPreferredFocus && !isHidden && !(isReturning && preferredFocusRef)
 
-  const scale = push.interpolate({inputRange: [-1, 0, 1], outputRange: [1.06, 1, 0.93]})
-  const animatedStyle = [style, {transform: [{scale}]}] as unknown as StyleProp<ViewStyle>
+  const animatedStyle = [style, spring.springStyle] as unknown as StyleProp<ViewStyle>
 
   const setHost = (view: View | null) => {
     host.current = view
     assignHost(hostRef, view)
   }
-  const onPressIn = () => springTo(push, 1)
-  const onPressOut = () => springTo(push, hasFocus.current && hasRing ? -1 : 0)
   const onControlFocus: PlayerControlTvBtnProps['onFocus'] = event => {
-    hasFocus.current = true
-    if (hasRing) springTo(push, -1)
+    if (hasRing) spring.focus()
     revealControls?.()
     if (host.current) assignHost(preferredFocusRef, host.current)
     onFocus?.(event)
   }
   const onControlBlur: PlayerControlTvBtnProps['onBlur'] = event => {
-    hasFocus.current = false
-    springTo(push, 0)
+    spring.blur()
     onBlur?.(event)
   }
 
@@ -82,8 +77,8 @@ export function PlayerControlTvBtn({
         accessibilityLabel={control.accessibilityLabel}
         testID={control.testID}
         onPress={control.onPress}
-        onPressIn={onPressIn}
-        onPressOut={onPressOut}
+        onPressIn={spring.pressIn}
+        onPressOut={spring.pressOut}
         onFocus={onControlFocus}
         onBlur={onControlBlur}
         disabled={disabled}
@@ -103,8 +98,8 @@ export function PlayerControlTvBtn({
       hostRef={setHost}
       style={animatedStyle}
       disabled={disabled}
-      onPressIn={onPressIn}
-      onPressOut={onPressOut}
+      onPressIn={spring.pressIn}
+      onPressOut={spring.pressOut}
       onFocus={onControlFocus}
       onBlur={onControlBlur}
       webTvRemote={hasRing}
@@ -113,8 +108,4 @@ export function PlayerControlTvBtn({
       forcedFocus={!isHidden && forcedFocus}
     />
   )
-}
-
-function springTo(value: Animated.Value, toValue: number) {
-  Animated.spring(value, {toValue, friction: 7, tension: 180, useNativeDriver: !isBrowser}).start()
 }

@@ -6,8 +6,8 @@ const FOCUSED = -1
 const RESTING = 0
 const PRESSED = 1
 
-/** A card grows with the focus and gives way to a press. */
-export function useCardSpring() {
+/** A card or button grows with the focus and gives way to a press. */
+export function useCardSpring({focused = 1.04, pressed = 0.94} = {}) {
   const [spring] = useState(() => new Animated.Value(RESTING))
   const hasFocus = useRef(false)
 
@@ -28,7 +28,12 @@ export function useCardSpring() {
   return {
     springStyle: {
       transform: [
-        {scale: spring.interpolate({inputRange: [FOCUSED, RESTING, PRESSED], outputRange: [1.04, 1, 0.94]})},
+        {
+          scale: spring.interpolate({
+            inputRange: [FOCUSED, RESTING, PRESSED],
+            outputRange: [focused, 1, pressed],
+          }),
+        },
       ],
     },
     focus: () => setFocus(true),

@@ -4,8 +4,6 @@ import {HomeSidebarNav} from '../../home/HomeSidebarNav'
 import type {HomeStyles} from '../../home/homeStyles'
 import {TopBarView} from '../../home/TopBarView'
 import type {LauncherModuleButton} from '../../theme/launcherModules'
-import {resolveNavBarColor} from '../../theme/themeColors'
-import {useShell} from '../../ui/shellContext'
 import type {ClientState} from '../clientState.types'
 import {useHomeMenu} from '../useHomeMenu'
 import {useLauncherActions} from '../useLauncherActions'
@@ -15,9 +13,7 @@ type NavigationProps = ClientState & {moduleButtons: LauncherModuleButton[]; sty
 /** The way between the sections, at the edge that the company chose, and the search over all of them. */
 export function Navigation(props: NavigationProps) {
   const {client, home, sections, frame, shellCatalog, playback, moduleButtons} = props
-  const {homeTheme} = home
   const {homeSection, setHomeSection} = sections
-  const shell = useShell()
   const menu = useHomeMenu(props)
   const openResult = useLauncherActions(props)
   const [isSearchOpen, setIsSearchOpen] = useState(false)
@@ -35,11 +31,9 @@ export function Navigation(props: NavigationProps) {
         />
       ) : (
         <TopBarView
-          {...{shell, homeTheme, homeSection, setHomeSection, moduleButtons, menu, onOpenGlobalSearch}}
-          tvRemote={frame.tvRemote}
+          {...{homeSection, setHomeSection, moduleButtons, menu, onOpenGlobalSearch}}
           mobileLandscapeCompact={frame.mobileLandscapeCompact}
           topBarTopPadding={frame.topBarTopPadding}
-          barBackgroundColor={resolveNavBarColor(homeTheme)}
           edge={placement}
         />
       )}

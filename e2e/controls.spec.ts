@@ -99,6 +99,15 @@ test('a search keeps its field, and closing it brings the button back', async ({
   await expect(button(page, 'Buscar canal')).toBeFocused()
 })
 
+test('a click counts right after OK has opened a text field', async ({context, backend}) => {
+  const page = await openSection(context, backend.origin, 'search', true)
+  await button(page, 'Buscar canal').focus()
+  await press(page, 'Enter')
+  await expect(page.getByPlaceholder('Buscar canal por nombre, categoría o número...')).toBeFocused()
+  await button(page, 'Cerrar búsqueda').click()
+  await expect(button(page, 'Buscar canal')).toBeVisible()
+})
+
 test('hidden controls of a player take no focus, and come back with it', async ({context, backend}) => {
   const page = await openSection(context, backend.origin, 'player', true)
   await button(page, 'Reproducir').focus()

@@ -254,6 +254,15 @@ test('a remote climbs back over every rail, then to the section’s controls, th
   await expect.poll(findControls).toBe(place)
 })
 
+test('a remote finds all of a category’s channels left of the first one', async ({page}) => {
+  await openSection(page, {isTv: true, live: 'TV en vivo'})
+  await expect(button(page, 'Canal 1').first()).toBeFocused()
+  const all = button(page, 'Ver todos · 7 canales')
+  await expect(all).toBeAttached()
+  await press(page, 'ArrowDown', 'ArrowLeft')
+  await expect(all).toBeFocused()
+})
+
 test('an impatient second OK leaves the chosen channel', async ({page}) => {
   await openSection(page, {isTv: true, live: 'TV en vivo'})
   const first = button(page, 'Canal 2').first()

@@ -91,6 +91,27 @@ test('live television steps its channels and has nothing to seek', async () => {
   expect(screen.queryByLabelText('Avanzar 15 segundos')).toBeNull()
 })
 
+test('the player begins at the button that was used last', async () => {
+  const {pane} = createPane({onStepChannel: jest.fn()})
+  const draw = (isOpen: boolean) => (
+    <SafeAreaProvider initialMetrics={insets}>
+      <ScreenContexts tvRemote shell={getShellLayout(960, 540)}>
+        {isOpen && <MovieStreamPane {...pane} />}
+      </ScreenContexts>
+    </SafeAreaProvider>
+  )
+  const findFirst = () =>
+    screen.container
+      .queryAll(({props}) => props.hasTVPreferredFocus === true)
+      .map(({props}) => props.accessibilityLabel)
+  const {rerender} = await render(draw(true))
+  expect(findFirst()).toEqual(['Canal siguiente'])
+  await fireEvent(screen.getByLabelText('Reproducir o pausar'), 'focus', {})
+  await rerender(draw(false))
+  await rerender(draw(true))
+  expect(findFirst()).toEqual(['Reproducir o pausar'])
+})
+
 test('a film on a phone held sideways has the whole screen', async () => {
   const {pane} = createPane()
   await open(pane, sideways)

@@ -14,6 +14,7 @@ import {
   resolvePlayerBackgroundColor,
   resolvePrimaryColor,
   resolveTextColor,
+  resolveVisibleAccent,
 } from './themeColors'
 
 test.each([
@@ -33,6 +34,8 @@ test.each([
   [resolveChannelCardMediaBackground, {backgroundColor: 'rgb(20,20,20)'}, '#050505'],
   [resolvePrimaryColor, {primaryColor: ' #FFAA00 '}, '#FFAA00'],
   [resolvePrimaryColor, {primaryColor: '#0a1220'}, '#0a1220'],
+  [resolveVisibleAccent, {primaryColor: '#000000'}, '#6366f1'],
+  [resolveVisibleAccent, {primaryColor: '#FFAA00'}, '#FFAA00'],
   [resolveTextColor, {}, '#EAF2FF'],
   [resolvePlayerAccentColor, {primaryColor: '#123456'}, '#123456'],
   [resolvePlayerBackgroundColor, {playerColor: '#123456'}, '#0A0A0A'],

@@ -1,4 +1,4 @@
-import {Image, StyleSheet, Text, View} from 'react-native'
+import {StyleSheet, Text, View} from 'react-native'
 import {toLoadableImage} from '../catalog/pickCoverUrl'
 import {
   type GlobalSearchRow,
@@ -6,6 +6,7 @@ import {
   type SearchHistoryItem,
   searchGlobalCatalog,
 } from '../catalog/searchGlobalCatalog'
+import {CoverImage} from '../platform/CoverImage'
 import type {CatalogChannel} from '../theme/catalogTypes'
 import {Icon} from '../ui/Icon'
 import {useI18n} from '../ui/LanguageProvider'
@@ -126,11 +127,7 @@ export function GlobalSearchCard({row, card, apiBase}: GlobalSearchCardProps) {
     >
       <View style={[styles.cover, {width: card.width, height: Math.round(card.width * 1.25)}]}>
         {row.coverUrl ? (
-          <Image
-            source={{uri: toLoadableImage(row.coverUrl, apiBase)}}
-            resizeMode="cover"
-            style={styles.picture}
-          />
+          <CoverImage uri={toLoadableImage(row.coverUrl, apiBase)} fit="cover" style={styles.picture} />
         ) : (
           <Icon name={icon} size={28} color={searchGridColors.mutedText} />
         )}

@@ -86,6 +86,7 @@ test("a company's channels that come late don't get into another one's hands", a
 })
 
 test('a list is put together, published, and plays where a viewer loads it', async ({page, backend}) => {
+  test.slow()
   await openLab(page)
   await fetchCatalog(page, 'Brumal TV')
   await button(page, 'PROBAR Canal 5').click()

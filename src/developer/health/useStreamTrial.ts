@@ -14,6 +14,9 @@ type Trial = {
   reason: string
 }
 
+/** The proxy modes have an address only while the build lets the backend pass streams on. */
+const NO_WAY = 'Este modo no se puede probar aquí: el backend no retransmite señales.'
+
 /** Plays a stream by one transport after another until one shows pictures. */
 export function useStreamTrial(transports: readonly DevTransport[], onPlays?: (mode: string) => void) {
   const [engine] = useState(() => new PlaybackEngine(createVideoPlayer()))
@@ -54,7 +57,7 @@ export function useStreamTrial(transports: readonly DevTransport[], onPlays?: (m
     index: trial.index,
     label: transport?.label ?? '',
     status: isCurrent ? describeTrial(view, trial.reason) : '',
-    error: isShown ? '' : trial.failure,
+    error: transports.length === 0 ? NO_WAY : isShown ? '' : trial.failure,
     isSoundBlocked: view.soundBlocked,
     playNext: (reason: string) => {
       if (transports.length > 1) {

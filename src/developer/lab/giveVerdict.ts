@@ -34,7 +34,8 @@ export async function giveVerdict({companyKey, channel, transport, verdict}: Ver
   } catch (error) {
     const isKept = labRecord.change(state => markSent(state, written, false)) && isBrowser
     const place = isKept ? 'Guardado en este navegador, pero no' : 'No se guardó en este navegador ni'
-    return `${place} se aplicó a las apps: ${readErrorMessage(error, 'error de red')}.`
+    const reason = readErrorMessage(error, 'error de red').replace(/\.$/, '')
+    return `${place} se aplicó a las apps: ${reason}.`
   }
   return verdict === 'ok'
     ? `Fijado para las apps: "${name}" → ${devTransportLabel(transport)}.`

@@ -47,7 +47,7 @@ test('a verdict reaches the apps at once; "it works" without a way that works do
 test('choosing a company sends only what the apps missed, once', async () => {
   labRecord.change(state => upsertDecision(state, 'c1', 'http://a/older', {transport: 'raw', verdict: 'ok'}))
   labRecord.change(state => upsertDecision(state, 'c2', 'http://a/1', {verdict: 'fail', isUnsent: true}))
-  saving = {ok: false, error: 'Sin cupo'}
+  saving = {ok: false, error: 'Sin cupo.'}
   expect(await tell('fail')).toBe('Guardado en este navegador, pero no se aplicó a las apps: Sin cupo.')
 
   // Also after the browser was closed, and while the backend still refuses.

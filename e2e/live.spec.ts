@@ -120,7 +120,8 @@ for (const window of windows) {
       await openSection(page, window)
       await button(page, 'Buscar canal').click()
       await page.getByRole('textbox', {name: 'Buscar canal'}).fill('nandu')
-      await button(page, 'Ñandú TV').last().click()
+      // The rails below the search hold it too.
+      await page.getByRole('dialog').getByRole('button', {name: 'Ñandú TV', exact: true}).click()
       await expectPlaying(page)
       await expect(page.getByText('Ñandú TV', {exact: true})).toBeVisible()
     })

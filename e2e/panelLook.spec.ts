@@ -1,5 +1,5 @@
 import type {Frame, Locator, Page, Route} from '@playwright/test'
-import {expect, test} from './test'
+import {expect, expectHomeLeft, test} from './test'
 
 const field = (page: Page, name: string) => page.getByRole('textbox', {name, exact: true})
 const button = (page: Page, name: string) => page.getByRole('button', {name, exact: true})
@@ -211,7 +211,8 @@ const editors: Editors[] = [
       await live.click()
       await expect(live).toHaveCSS('background-color', 'rgba(46, 125, 50, 0.18)')
       await viewer.route('**/tv/canal-002.m3u8*', route => route.abort())
-      await button(viewer, 'Canal 2').click()
+      await expectHomeLeft(viewer)
+      await button(viewer, 'Canal 2').first().click()
       await expect(viewer.getByText(/Reintento automático en [1-7]s/)).toBeVisible()
       const play = button(viewer, 'Reproducir o pausar')
       await expect(play).toHaveCSS('background-color', 'rgb(160, 64, 0)')

@@ -49,6 +49,9 @@ test('a television plays a channel with OK, and the next one with the remote', a
   // Nothing under the welcome can be steered.
   await waitFor(() => expect(screen.queryByText('Preparando tu experiencia…')).toBeNull(), patience)
   await press('select')
+  await screen.findAllByLabelText('Buscar canal', {}, patience)
+  // A new page takes OK once it has stood for half a second.
+  await act(() => new Promise(done => setTimeout(done, 700)))
   // The system moves the focus with the arrow; without one the next OK would be the first one's echo.
   await press('right')
   await focus('Canal 2')

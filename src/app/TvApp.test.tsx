@@ -45,13 +45,13 @@ test('a television plays a channel with OK, and the next one with the remote', a
     }
   }
 
-  await focus('TV en vivo')
-  // Nothing under the welcome can be steered.
-  await waitFor(() => expect(screen.queryByText('Preparando tu experiencia…')).toBeNull(), patience)
-  await press('select')
-  await screen.findAllByLabelText('Buscar canal', {}, patience)
-  // A new page takes OK once it has stood for half a second.
-  await act(() => new Promise(done => setTimeout(done, 700)))
+  // Nothing under the welcome can be steered: who was too early presses again. The new page takes OK once it has stood
+  // for half a second.
+  while (screen.queryAllByLabelText('Buscar canal').length === 0) {
+    await focus('TV en vivo')
+    await press('select')
+    await act(() => new Promise(done => setTimeout(done, 1000)))
+  }
   // The system moves the focus with the arrow; without one the next OK would be the first one's echo.
   await press('right')
   await focus('Canal 2')

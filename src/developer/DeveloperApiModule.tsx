@@ -3,9 +3,8 @@ import {Pressable, StyleSheet, Text, View} from 'react-native'
 import {readErrorMessage} from '../config/readErrorMessage'
 import {ApiCrmWizard} from '../panel/crm/ApiCrmWizard'
 import {fetchDeveloperCrmIntegrationList} from '../panel/crm/crmOperations'
-import {AppTextInput} from '../ui/AppTextInput'
 import {appAlert} from '../ui/appAlert'
-import {CustomButton} from '../ui/CustomButton'
+import {EntryLine} from '../ui/console/EntryLine'
 import {useServerData} from '../ui/console/serverData'
 import {SectionCard} from '../ui/SectionCard'
 import {styles} from './developerTheme'
@@ -37,17 +36,15 @@ export function DeveloperApiModule() {
         title="API / CRM"
         help="Código empresa, token, URL API, tablas de red y planes por CRM. También disponible en Editar empresa → API / CRM."
       >
-        <View style={styles.toolbarRow}>
-          <AppTextInput
-            aria-label="Buscar empresa"
-            value={text}
-            onChangeText={setText}
-            onSubmitEditing={find}
-            placeholder="Buscar empresa…"
-            style={own.search}
-          />
-          <CustomButton title={isFetching ? '…' : 'Buscar'} accessibilityLabel="Buscar" onPress={find} />
-        </View>
+        <EntryLine
+          aria-label="Buscar empresa"
+          value={text}
+          onChangeText={setText}
+          placeholder="Buscar empresa…"
+          action="Buscar"
+          isBusy={isFetching}
+          onEnter={find}
+        />
         <View style={own.list}>
           {rows.map(({companyKey, companyName}) => (
             <Pressable
@@ -73,7 +70,6 @@ export function DeveloperApiModule() {
 }
 
 const own = StyleSheet.create({
-  search: {flex: 1, width: 'auto', minWidth: 180},
   list: {gap: 8, marginTop: 14},
   row: {padding: 12, borderRadius: 10, borderWidth: 1, borderColor: '#e2e8f0', backgroundColor: '#fafafa'},
   selected: {borderColor: '#818cf8', backgroundColor: '#eef2ff'},

@@ -1,3 +1,4 @@
+import {contactFields} from '../../panel/profile/companyProfile'
 import type {FormField} from '../../ui/form/formField.types'
 import type {CompanyValues, FieldGroup} from './companyForm.types'
 
@@ -23,20 +24,7 @@ export const companyGroup: Group = {
   ],
 }
 
-export const contactGroup: Group = {
-  heading: 'Contacto',
-  fields: [
-    {name: 'contactName', label: 'Persona de contacto', placeholder: 'Nombre del responsable'},
-    {
-      name: 'contactEmail',
-      label: 'Correo electrónico',
-      placeholder: 'contacto@empresa.com',
-      keyboard: 'email-address',
-      capitals: 'none',
-    },
-    {name: 'contactPhone', label: 'Teléfono', placeholder: '+58 …', keyboard: 'phone-pad'},
-  ],
-}
+export const contactGroup: Group = {heading: 'Contacto', fields: contactFields}
 
 export const locationGroup: Group = {
   heading: 'Ubicación de la sede',

@@ -1,8 +1,8 @@
 import {useState} from 'react'
 import {ScrollView, StyleSheet, Text, View} from 'react-native'
 import {readErrorMessage} from '../../config/readErrorMessage'
-import {AppTextInput} from '../../ui/AppTextInput'
 import {CustomButton} from '../../ui/CustomButton'
+import {EntryLine} from '../../ui/console/EntryLine'
 import {SectionCard} from '../../ui/SectionCard'
 import {developerTheme} from '../developerTheme'
 import {ProbeFields} from '../health/ProbeFields'
@@ -44,18 +44,15 @@ export function CatalogCard({companies, companyKey, onChoose, probe, onStart}: C
       help="Sondee el catálogo de una empresa para obtener el pool de canales. Luego pruebe cada canal con el transporte que usted decida y arme sus propias listas."
     >
       <View style={own.content}>
-        <View style={own.search}>
-          <AppTextInput
-            value={search}
-            onChangeText={setSearch}
-            onSubmitEditing={() => companies.find(search)}
-            placeholder="Empresa..."
-            autoCapitalize="none"
-            autoCorrect={false}
-            style={own.field}
-          />
-          <CustomButton title="BUSCAR" onPress={() => companies.find(search)} style={own.find} />
-        </View>
+        <EntryLine
+          value={search}
+          onChangeText={setSearch}
+          placeholder="Empresa..."
+          autoCapitalize="none"
+          autoCorrect={false}
+          action="BUSCAR"
+          onEnter={() => companies.find(search)}
+        />
         <ScrollView horizontal contentContainerStyle={own.companies} keyboardShouldPersistTaps="handled">
           {companies.list.map(({id, name, clientKey}) => (
             <Chip
@@ -85,9 +82,6 @@ export function CatalogCard({companies, companyKey, onChoose, probe, onStart}: C
 
 const own = StyleSheet.create({
   content: {gap: 12},
-  search: {flexDirection: 'row', gap: 10},
-  field: {flex: 1, width: 'auto', minWidth: 0},
-  find: {minWidth: 96},
   companies: {gap: 8, paddingBottom: 4},
   error: {color: developerTheme.danger, fontSize: 14, lineHeight: 20, fontWeight: '600'},
 })

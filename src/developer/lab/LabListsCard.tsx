@@ -4,8 +4,7 @@ import {readErrorMessage} from '../../config/readErrorMessage'
 import {copyText} from '../../platform/copyText'
 import {isBrowser} from '../../platform/device'
 import {saveTextFile} from '../../platform/saveTextFile'
-import {AppTextInput} from '../../ui/AppTextInput'
-import {CustomButton} from '../../ui/CustomButton'
+import {EntryLine} from '../../ui/console/EntryLine'
 import {SectionCard} from '../../ui/SectionCard'
 import type {Client} from '../api/companies'
 import {uploadDeveloperLabList} from '../api/operations'
@@ -105,16 +104,14 @@ export function LabListsCard(props: LabListsCardProps) {
 
   return (
     <SectionCard title="Paso 3: mis listas (se guardan en este navegador)">
-      <View style={own.create}>
-        <AppTextInput
-          value={newName}
-          onChangeText={setNewName}
-          onSubmitEditing={create}
-          placeholder="Nombre de nueva lista (ej: Canales HD estables)..."
-          style={own.field}
-        />
-        <CustomButton title="+ CREAR" variant="green" onPress={create} style={own.button} />
-      </View>
+      <EntryLine
+        value={newName}
+        onChangeText={setNewName}
+        placeholder="Nombre de nueva lista (ej: Canales HD estables)..."
+        action="+ CREAR"
+        variant="green"
+        onEnter={create}
+      />
       {lists.length === 0 && (
         <Text style={styles.emptyText}>
           Sin listas aún. Cree una y añada canales probados o fuentes manuales.
@@ -202,9 +199,6 @@ async function publishList({id, name}: LabList, m3u: string) {
 }
 
 const own = StyleSheet.create({
-  create: {flexDirection: 'row', gap: 10},
-  field: {flex: 1, width: 'auto', minWidth: 0},
-  button: {minWidth: 96},
   list: {gap: 14, marginTop: 14, padding: 14},
   head: {flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 10},
   title: {flexGrow: 1, flexShrink: 1, flexBasis: 200, gap: 2},

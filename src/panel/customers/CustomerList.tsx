@@ -1,6 +1,6 @@
 import {useEffect, useState} from 'react'
 import {StyleSheet, Text, View} from 'react-native'
-import {appAlert} from '../../ui/appAlert'
+import {askFirst} from '../../ui/console/askFirst'
 import {useShell} from '../../ui/shellContext'
 import {AddCustomerServiceModal} from './AddCustomerServiceModal'
 import {ClientListPagination} from './ClientListPagination'
@@ -244,10 +244,7 @@ export function confirmRemoveCustomer(registry: CustomerRegistry, row: RegistryR
         'Eliminar',
         () => registry.removeRecord(row.id),
       ] as const)
-  appAlert(title, message, [
-    {text: 'Cancelar', style: 'cancel'},
-    {text: label, style: 'destructive', onPress: () => void remove().then(onDone)},
-  ])
+  askFirst(title, message, label, () => void remove().then(onDone))
 }
 
 const styles = StyleSheet.create({

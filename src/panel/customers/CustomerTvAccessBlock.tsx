@@ -3,6 +3,7 @@ import {Pressable, StyleSheet, Text, View} from 'react-native'
 import {formatScreenDeviceSummary} from '../../session/tvDevice'
 import {AppTextInput} from '../../ui/AppTextInput'
 import {appAlert} from '../../ui/appAlert'
+import {askFirst} from '../../ui/console/askFirst'
 import {tellFailure} from '../../ui/console/tellFailure'
 import {ChoiceChips} from '../../ui/form/ChoiceChips'
 import {updateCustomerServiceQuantity} from './companyServices'
@@ -65,7 +66,7 @@ export function CustomerTvAccessBlock({companyKey, user, onChanged}: CustomerTvA
       () => {},
     )
   const handleDelete = () =>
-    confirm(
+    askFirst(
       'Eliminar acceso TV',
       `¿Eliminar el acceso TV de ${user.nombreClienteUsuario} (${user.usuarioCi})?`,
       'Eliminar',
@@ -79,7 +80,7 @@ export function CustomerTvAccessBlock({companyKey, user, onChanged}: CustomerTvA
         ),
     )
   const unlink = ({deviceLabel, deviceType, deviceId}: TvUserSession) =>
-    confirm(
+    askFirst(
       'Desvincular pantalla',
       `¿Quitar la pantalla "${deviceLabel || deviceType || deviceId}"?`,
       'Desvincular',
@@ -155,13 +156,6 @@ export function CustomerTvAccessBlock({companyKey, user, onChanged}: CustomerTvA
       ))}
     </View>
   )
-}
-
-function confirm(title: string, message: string, label: string, act: () => void) {
-  appAlert(title, message, [
-    {text: 'Cancelar', style: 'cancel'},
-    {text: label, style: 'destructive', onPress: act},
-  ])
 }
 
 const presets = SCREEN_PRESETS.map(value => ({value, label: `${value} pantallas`}))

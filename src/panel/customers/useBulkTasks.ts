@@ -2,6 +2,7 @@ import {useEffect, useRef, useState} from 'react'
 import {isBrowser} from '../../platform/device'
 import {saveTextFile} from '../../platform/saveTextFile'
 import {appAlert} from '../../ui/appAlert'
+import {askFirst} from '../../ui/console/askFirst'
 import {writeCustomersCsv} from './customerCsvExport'
 import type {BulkRemoveResult, CustomerRecord} from './customerRecords'
 import type {FormFeedback} from './registryOperations'
@@ -56,10 +57,7 @@ export function useBulkTasks({registry, filter, fileKey, reloadTvUsers, showFeed
   const confirm = (title: string, message: string, ids: readonly number[]) => {
     const known = ids.filter(Boolean)
     if (known.length === 0) return
-    appAlert(title, `${message} Esta acción no se puede deshacer.`, [
-      {text: 'Cancelar', style: 'cancel'},
-      {text: 'Eliminar', style: 'destructive', onPress: () => remove(known)},
-    ])
+    askFirst(title, `${message} Esta acción no se puede deshacer.`, 'Eliminar', () => void remove(known))
   }
 
   return {

@@ -4,7 +4,8 @@ import type {ShownPage} from '../../platform/PageFrame.types'
 import type {ModuleSwitches, TemaEmpresa} from '../../theme/homeTheme'
 import {listOversizedImages} from '../../theme/listOversizedImages'
 import {clearThemeDraftForCompany, readPersistedTheme, writePersistedTheme} from '../../theme/themeStorage'
-import {type AppAlertButton, appAlert} from '../../ui/appAlert'
+import {appAlert} from '../../ui/appAlert'
+import {askFirst} from '../../ui/console/askFirst'
 import {type Client, updatePanelClientPersonalization} from '../companyOperations'
 import {
   editLook,
@@ -174,10 +175,11 @@ export class LookStore {
         clearThemeDraftForCompany(this.#host.company)
         this.#tell('Listo', 'Personalización eliminada. La vista previa muestra el tema por defecto.')
       })
-    this.#tell(
+    this.#ask(
       'Eliminar personalización',
       'Se eliminará el tema guardado en el servidor (colores, textos, logo y cabecera) y la app usará valores por defecto. Los canales y la lista IPTV no se borran.',
-      confirm('Borrar', remove),
+      'Borrar',
+      remove,
     )
   }
 
@@ -187,10 +189,11 @@ export class LookStore {
       this.#show(resetLook(this.#view))
       sendThemeDraft(this.#host.company, this.#view.edited, this.#preview)
     }
-    this.#tell(
+    this.#ask(
       '¿Restablecer cambios?',
       'Se descartan los ajustes hechos en esta pantalla que no haya guardado todavía con «Guardar personalización». Volverá a la última copia cargada del servidor.',
-      confirm('Restablecer', reset),
+      'Restablecer',
+      reset,
     )
   }
 
@@ -294,8 +297,11 @@ export class LookStore {
     return answer
   }
 
-  #tell(title: string, message: string, buttons?: AppAlertButton[]) {
-    if (this.#isOpen) appAlert(title, message, buttons)
+  #tell(title: string, message: string) {
+    if (this.#isOpen) appAlert(title, message)
+  }
+  #ask(...question: Parameters<typeof askFirst>) {
+    if (this.#isOpen) askFirst(...question)
   }
 
   #sendDraft() {
@@ -318,11 +324,4 @@ export class LookStore {
 function chooseLabel(tema: string, appName: string): string {
   const label = normalizeThemeLabel(tema)
   return label && !/^default$/i.test(label) ? label : makeThemeLabel(appName)
-}
-
-function confirm(text: string, onPress: () => void): AppAlertButton[] {
-  return [
-    {text: 'Cancelar', style: 'cancel'},
-    {text, style: 'destructive', onPress},
-  ]
 }

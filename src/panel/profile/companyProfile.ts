@@ -70,6 +70,20 @@ export function findRefusal(form: CompanyProfileForm): [title: string, text: str
 
 type Fields = readonly FormField<CompanyProfileForm>[]
 
+type Contact = Pick<CompanyProfileForm, 'contactName' | 'contactEmail' | 'contactPhone'>
+
+export const contactFields: readonly FormField<Contact>[] = [
+  {name: 'contactName', label: 'Persona de contacto', placeholder: 'Nombre del responsable'},
+  {
+    name: 'contactEmail',
+    label: 'Correo electrónico',
+    placeholder: 'contacto@empresa.com',
+    keyboard: 'email-address',
+    capitals: 'none',
+  },
+  {name: 'contactPhone', label: 'Teléfono', placeholder: '+58 …', keyboard: 'phone-pad'},
+]
+
 export const profileGroups: readonly {title: string; help?: string; fields: Fields}[] = [
   {
     title: 'Datos de la empresa',
@@ -105,17 +119,7 @@ export const profileGroups: readonly {title: string; help?: string; fields: Fiel
   },
   {
     title: 'Contacto',
-    fields: [
-      {name: 'contactName', label: 'Persona de contacto', placeholder: 'Nombre del responsable'},
-      {
-        name: 'contactEmail',
-        label: 'Correo electrónico',
-        placeholder: 'contacto@empresa.com',
-        keyboard: 'email-address',
-        capitals: 'none',
-      },
-      {name: 'contactPhone', label: 'Teléfono', placeholder: '+58 …', keyboard: 'phone-pad'},
-    ],
+    fields: contactFields,
   },
   {
     title: 'Ubicación de la sede',

@@ -52,3 +52,25 @@ test('a company that has no mode yet can be given one', async () => {
   const lists = {whitelistEnabled: false, blacklistEnabled: false}
   expect(await listSaved()).toEqual([{clientKey: 'cercana__c1', authMode: 'login', ...lists}])
 })
+
+test('an entry is added and removed once, however often it is pressed', async () => {
+  await backend.next({on: 'addAuthEntry', delayMs: 300}, {on: 'removeAuthEntry', delayMs: 300})
+  await open()
+  const input = screen.getByLabelText('Dirección IP')
+  await fireEvent.changeText(input, '198.51.100.9')
+  await fireEvent(input, 'submitEditing')
+  await waitFor(() => expect(screen.getByRole('button', {name: '...'})).toBeDisabled())
+  await fireEvent(input, 'submitEditing')
+  await fireEvent.changeText(input, '198.51.100.10')
+  await waitFor(() => expect(screen.getByText('198.51.100.9 (whitelist)')).toBeOnTheScreen())
+  expect(input).toHaveProp('value', '198.51.100.10')
+
+  const quit = () => screen.getByRole('button', {name: 'Quitar 198.51.100.9'})
+  await waitFor(() => expect(quit()).toBeEnabled())
+  await press('Quitar 198.51.100.9')
+  await waitFor(() => expect(quit()).toBeDisabled())
+  await press('Quitar 198.51.100.9')
+  await waitFor(() => expect(screen.queryByText('198.51.100.9 (whitelist)')).toBeNull())
+  const sent = (await backend.listCalls()).map(({on}) => on)
+  expect(sent.filter(on => /AuthEntry$/.test(on))).toEqual(['addAuthEntry', 'removeAuthEntry'])
+})

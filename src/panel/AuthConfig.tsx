@@ -49,12 +49,12 @@ export function useAuthConfigState(clientKey: string) {
 
   const addEntry = () => {
     const entry = newEntry.trim()
-    if (!entry) return
+    if (!entry || adding.isPending) return
     if (!isValidIpOrCidr(entry)) return appAlert('IP inválida', formats)
     const onSuccess = (added: AuthEntry | null) => {
       if (!added) return appAlert('Error al agregar entrada')
       changeEntries(known => [added, ...known])
-      setNewEntry('')
+      setNewEntry(now => (now === newEntry ? '' : now))
     }
     adding.mutate({clientKey, entry, listType: type}, {onSuccess, onError: tellFailure('addEntry error')})
   }
@@ -209,6 +209,7 @@ export function AuthConfig({clientKey, onClose}: {clientKey: string; onClose: ()
             title="X"
             accessibilityLabel={`Quitar ${entry}`}
             variant="danger"
+            disabled={loading}
             style={styles.remove}
             onPress={() => access.removeEntry(id)}
           />

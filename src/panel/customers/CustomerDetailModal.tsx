@@ -112,7 +112,7 @@ export function CustomerDetailModal({onClose, onSave, onDelete, ...access}: Cust
         {...{field}}
         value={form[field.name]}
         onChange={value => setForm({...form, [field.name]: value})}
-        isDisabled={false}
+        isDisabled={loading}
       />
     )
   const edit = () => {

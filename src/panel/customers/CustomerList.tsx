@@ -63,7 +63,7 @@ export function CustomerList({
   }
   const filtered = filter(rows)
   const {pageRows, pager} = usePages(filtered, search)
-  const tvUsers = useTvUsers({companyKey, registry, pageRows, isActive: true})
+  const tvUsers = useTvUsers({companyKey, registry, pageRows})
   const bulk = useBulkTasks({
     ...{registry, filter, fileKey},
     reloadTvUsers: () => tvUsers.reloadTvUsers(),
@@ -72,7 +72,8 @@ export function CustomerList({
   const isBusy = loading || bulk.task !== ''
 
   const [open, setOpen] = useState<{as: 'card' | 'newLogin' | 'newService'; row: CustomerRecord} | null>(null)
-  const closeDetail = () => setOpen(null)
+  // What ends late closes only what it was about: another card may be open by then.
+  const closeDetail = () => setOpen(now => (now === open ? null : now))
   // The list may have been read anew since.
   const customer = open && (rows.find(({id}) => id === open.row.id) ?? open.row)
   const openDetail = (row: CustomerRecord) => {
@@ -85,7 +86,7 @@ export function CustomerList({
   const removeRow = (row: RegistryRow) =>
     confirmRemoveCustomer(registry, row, () => {
       void tvUsers.reloadTvUsers()
-      closeDetail()
+      setOpen(now => (now?.row.id === row.id ? null : now))
     })
   const handleDetailSave = async ({clave, ...edit}: CustomerEdit & {clave: string}) => {
     const loginId = registry.resolveCredentialForRow(customer)?.loginId
@@ -212,7 +213,7 @@ export function CustomerList({
           onClose={closeDetail}
           onSaved={() => {
             void registry.reloadCustomerList()
-            void tvUsers.reloadTvUsers()
+            void tvUsers.reloadTvUsers(customer)
           }}
         />
       )}

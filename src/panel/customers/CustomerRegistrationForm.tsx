@@ -24,6 +24,8 @@ const modeWords: Record<CompanyAccessMode, string> = {
 /** A new customer, with the access that the company's mode asks for. */
 export function CustomerRegistrationForm({registry, leaveLabel, onLeave}: CustomerRegistrationFormProps) {
   const {form: values, changeForm: onChange, companyAuthMode: mode, loading} = registry
+  // What was typed meanwhile would be emptied with the rest.
+  const isDisabled = registry.isSending
   return (
     <View style={[customerRegistryStyles.card, styles.form]}>
       <RegistryBanner feedback={registry.formFeedback} />
@@ -37,7 +39,7 @@ export function CustomerRegistrationForm({registry, leaveLabel, onLeave}: Custom
           disabled={loading || !mode}
         />
       </View>
-      <FormRows fields={personFields} {...{values, onChange}} />
+      <FormRows fields={personFields} {...{values, onChange, isDisabled}} />
       {mode ? (
         <>
           <Text style={customerRegistryStyles.hint}>
@@ -48,7 +50,7 @@ export function CustomerRegistrationForm({registry, leaveLabel, onLeave}: Custom
               Acceso libre a la app: no se exige usuario ni IP para este registro.
             </Text>
           ) : (
-            <FormRows fields={accessFields[mode]} {...{values, onChange}} />
+            <FormRows fields={accessFields[mode]} {...{values, onChange, isDisabled}} />
           )}
         </>
       ) : (
@@ -58,7 +60,7 @@ export function CustomerRegistrationForm({registry, leaveLabel, onLeave}: Custom
             : 'Leyendo el modo de acceso de la empresa…'}
         </Text>
       )}
-      <FormRows fields={noteFields} {...{values, onChange}} />
+      <FormRows fields={noteFields} {...{values, onChange, isDisabled}} />
       <View style={customerRegistryStyles.line}>
         <RegistryButton
           kind="Primary"

@@ -70,7 +70,7 @@ export function OrphanTvLoginsPanel({registry, search, isOnlyHope, onRemove}: Or
                         {...{credential, loading}}
                         username={row.username}
                         isOpen={editedId === row.id}
-                        onToggle={isOpen => setEditedId(isOpen ? row.id : '')}
+                        onToggle={isOpen => setEditedId(now => (isOpen ? row.id : now === row.id ? '' : now))}
                         onSave={registry.updateLoginClave}
                         beginsEmpty
                       />

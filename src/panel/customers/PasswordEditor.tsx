@@ -56,7 +56,7 @@ export function PasswordEditor({
             aria-label="Nueva contraseña"
             value={clave}
             onChangeText={setClave}
-            onSubmitEditing={save}
+            onSubmitEditing={loading ? undefined : save}
             placeholder="Nueva clave para la app TV"
             secureTextEntry
             autoCapitalize="none"

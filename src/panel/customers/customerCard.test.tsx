@@ -16,10 +16,12 @@ afterAll(() => backend.close())
 
 const press = async (name: string) => fireEvent.press(await screen.findByRole('button', {name}))
 const type = (label: string, text: string) => fireEvent.changeText(screen.getByLabelText(label), text)
-const close = async (title: string) => {
+const close = async (title: string, choice = 'OK') => {
   const alert = await screen.findByLabelText(title)
-  await fireEvent.press(within(alert).getByRole('button', {name: 'OK'}))
+  await fireEvent.press(within(alert).getByRole('button', {name: choice}))
 }
+const closeCard = () =>
+  fireEvent.press(within(screen.getByLabelText('Ficha del cliente')).getByRole('button', {name: 'Cerrar'}))
 const listSent = async (on: string) =>
   (await backend.listCalls()).filter(call => call.on === on).map(({variables}) => variables)
 
@@ -124,4 +126,52 @@ test('a service that the server didn’t add isn’t told as added, and a late c
     {serviceName: 'Internet'},
     {serviceName: 'Internet'},
   ])
+})
+
+test('a removal that ends late leaves the card that was opened since, and what was typed there', async () => {
+  await openCard('Ana Robles', 'Resumen')
+  await backend.next({on: 'removeCustomerRecord', delayMs: 700})
+  await press('Eliminar')
+  await close('Eliminar cliente', 'Eliminar')
+  await closeCard()
+  await fireEvent.press(screen.getByText('Beto Luna'))
+  await waitFor(() => expect(screen.getByRole('button', {name: 'Editar cliente'})).toBeEnabled())
+  await close('Cliente eliminado')
+  expect(screen.getByLabelText('Ficha del cliente')).toBeOnTheScreen()
+  expect(screen.queryByText('Ana Robles')).toBeNull()
+})
+
+test('nothing can be typed into a form that is being sent: it would be lost', async () => {
+  await openCard('Ana Robles', 'Resumen')
+  await press('Editar cliente')
+  await backend.next({on: 'updateCustomerRecord', delayMs: 300})
+  await press('Guardar cambios')
+  expect(screen.getByLabelText('Teléfono')).toHaveProp('editable', false)
+  await close('Cliente actualizado')
+  await waitFor(() => expect(screen.queryByLabelText('Teléfono')).toBeNull())
+  await closeCard()
+
+  await press('+ Registrar cliente')
+  await type('Nombre completo', 'Eva Mora')
+  await type('Usuario login', 'eva')
+  await type('Clave del cliente', 'demo1234')
+  await backend.next({on: 'addCustomerRecord', delayMs: 300})
+  await press('Agregar registro')
+  for (const label of ['Nombre completo', 'Usuario login', 'Nota']) {
+    expect(screen.getByLabelText(label)).toHaveProp('editable', false)
+  }
+  await close('Cliente creado')
+  await waitFor(() => expect(screen.getByLabelText('Nombre completo')).toHaveProp('editable', true))
+})
+
+test('Enter pressed twice changes a password once', async () => {
+  await openCard('Ana Robles', 'Acceso TV')
+  await press('Cambiar clave')
+  await type('Nueva contraseña', 'nueva-1')
+  await backend.next({on: 'actualizarLoginClienteEmpresa', delayMs: 300})
+  const input = screen.getByLabelText('Nueva contraseña')
+  await fireEvent(input, 'submitEditing')
+  await fireEvent(input, 'submitEditing')
+  await close('Clave actualizada')
+  expect(await listSent('actualizarLoginClienteEmpresa')).toHaveLength(1)
 })

@@ -10,6 +10,7 @@ import {
   updatePanelTvUserAllowedScreens,
 } from './tvUsers'
 import {useCustomerRegistryState} from './useCustomerRegistryState'
+import {useTvUsers} from './useTvUsers'
 
 const COMPANY = 'nubera__c1'
 
@@ -20,10 +21,11 @@ beforeAll(async () => {
 beforeEach(() => backend.reset())
 afterAll(() => backend.close())
 
+const wrapper = ({children}: {children: ReactNode}) => (
+  <ServerDataProvider user="panel">{children}</ServerDataProvider>
+)
+
 async function openRegistry() {
-  const wrapper = ({children}: {children: ReactNode}) => (
-    <ServerDataProvider user="panel">{children}</ServerDataProvider>
-  )
   const {result} = await renderHook(() => useCustomerRegistryState(COMPANY), {wrapper})
   await waitFor(() => expect(result.current.isWhole || result.current.hasFailed).toBe(true))
   await waitFor(() => expect(result.current.companyAuthMode).toBe('login'))
@@ -114,4 +116,33 @@ test('a login is found behind more than ten others whose names hold its own', as
   }
   const found = await findPanelTvUsers(COMPANY, 'zeta')
   expect(found.map(({usuarioCi}) => usuarioCi)).toContain('Zeta')
+})
+
+test('a late answer about one customer’s screens leaves those of another', async () => {
+  const on = 'panelTvUsers'
+  // As with a company whose first 500 logins hold neither of them.
+  await backend.next({on, value: []}, {on, value: []}, {on, delayMs: 400})
+  const {result} = await renderHook(
+    () => {
+      const registry = useCustomerRegistryState(COMPANY)
+      return {registry, tvUsers: useTvUsers({companyKey: COMPANY, registry, pageRows: []})}
+    },
+    {wrapper},
+  )
+  await waitFor(() => expect(result.current.registry.areCredentialsKnown).toBe(true))
+  await waitFor(() => expect(result.current.registry.isWhole).toBe(true))
+  await waitFor(() => expect(result.current.tvUsers.isLoading).toBe(false))
+  const [ana, david] = ['ana', 'david'].map(
+    name => result.current.registry.rows.find(({username}) => username === name)!,
+  )
+  await act(async () => {
+    const reloading = result.current.tvUsers.reloadTvUsers(ana)
+    await waitFor(async () =>
+      expect((await backend.listCalls()).filter(call => call.on === on)).toHaveLength(3),
+    )
+    await result.current.tvUsers.lookUpCustomer(david)
+    await reloading
+  })
+  expect(result.current.tvUsers.tvUsersForCustomer(david)[0].sessions).toHaveLength(2)
+  expect(result.current.tvUsers.tvUsersForCustomer(ana)[0].serviceAffiliations).toHaveLength(1)
 })

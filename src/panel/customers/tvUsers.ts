@@ -64,15 +64,13 @@ export async function fetchPanelTvUsers(
   return Array.isArray(users) ? users : []
 }
 
-/** Reads on until the login itself is among the hits: many names can hold the one that is looked for. */
+/** The logins of exactly this name. Reads on until one is among the hits: many names can hold the one looked for. */
 export async function findPanelTvUsers(companyKey: string, name: string): Promise<LoginClienteEmpresa[]> {
   const wanted = name.trim().toLowerCase()
-  const found: LoginClienteEmpresa[] = []
-  for (let limit = 10; ; limit = 200) {
-    const hits = await fetchPanelTvUsers(companyKey, {search: name, limit, offset: found.length})
-    found.push(...hits)
-    const isFound = hits.some(({usuarioCi}) => usuarioCi?.trim().toLowerCase() === wanted)
-    if (isFound || hits.length < limit) return found
+  for (let limit = 10, offset = 0; ; offset += limit, limit = 200) {
+    const hits = await fetchPanelTvUsers(companyKey, {search: name, limit, offset})
+    const found = hits.filter(({usuarioCi}) => usuarioCi?.trim().toLowerCase() === wanted)
+    if (found.length > 0 || hits.length < limit) return found
   }
 }
 

@@ -39,6 +39,8 @@ export function useCustomerRegistryState(companyKey: string) {
     hasFailed: data.hasFailed,
     waitForAllRows: data.records.waitForAll,
     companyAuthMode,
+    /** A change is being sent. */
+    isSending: busyCount > 0,
     loading: busyCount > 0 || (data.records.isReading && data.records.readCount === 0 && rows.length === 0),
     reloadCustomerList: data.reload,
 

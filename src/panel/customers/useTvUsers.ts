@@ -14,32 +14,30 @@ type TvUsersOptions = {
   registry: CustomerRegistry
   /** The customers in sight: their accounts are there before a card is opened. */
   pageRows: readonly CustomerRecord[]
-  isActive: boolean
 }
 
 /** The company's TV login accounts: the first 500, and those of the customers that are looked at. */
-export function useTvUsers({companyKey, registry, pageRows, isActive}: TvUsersOptions) {
+export function useTvUsers({companyKey, registry, pageRows}: TvUsersOptions) {
   const all = useServerData(
     companyKey,
     ['tvUsers'],
     () => fetchPanelTvUsers(companyKey, {limit: MOST_AT_ONCE}),
-    {isEnabled: isActive && !!companyKey},
+    {isEnabled: companyKey !== ''},
   )
   const {error} = all
   useEffect(() => {
     if (error) log.warn('fetchPanelTvUsers', readErrorMessage(error))
   }, [error])
 
-  // Looked up by name, so that they are newer than the first 500.
-  const [found, setFound] = useState<readonly LoginClienteEmpresa[]>([])
-  const users = mergePanelTvUsers(all.data ?? [], found)
-  const index = indexTvUsers(users)
+  // Looked up by name, so that they are newer than the first 500. An answer changes only what it was asked for.
+  const [found, setFound] = useState<ReadonlyMap<string, readonly LoginClienteEmpresa[]>>(new Map())
+  const index = indexTvUsers(mergePanelTvUsers(all.data ?? [], [...found.values()].flat()))
 
-  const find = async (names: readonly string[]) =>
-    (await Promise.all(names.map(name => findPanelTvUsers(companyKey, name)))).flat()
   const lookUp = async (names: readonly string[]) => {
-    const answers = await find(names)
-    setFound(known => mergePanelTvUsers(known, answers))
+    const answers = await Promise.all(
+      names.map(async name => [name, await findPanelTvUsers(companyKey, name)] as const),
+    )
+    setFound(known => new Map([...known, ...answers]))
   }
   const isKnown = (name: string, loginId: number) =>
     index.has(`id:${loginId}`) || index.has(`ui:${name.toLowerCase()}`)
@@ -56,23 +54,20 @@ export function useTvUsers({companyKey, registry, pageRows, isActive}: TvUsersOp
     if (names.length === 0) return
     lookUp(names).catch(cause => log.warn('loadTvUsersForPage', readErrorMessage(cause)))
   })
-  const missingKey = isActive && all.isFetched ? missing.join('\n') : ''
+  const missingKey = all.isFetched ? missing.join('\n') : ''
   useEffect(() => {
     if (missingKey) lookUpMissing()
   }, [missingKey])
 
-  const listNames = (customer?: CustomerRecord | null) => {
+  const lookUpCustomer = async (customer?: CustomerRecord) => {
     const name = customer ? readTvName(customer, registry.resolveCredentialForRow(customer)) : ''
-    return companyKey && name ? [name] : []
+    if (companyKey && name) await lookUp([name]).catch(() => {})
   }
   return {
     isLoading: all.isFetching,
-    /** Reads the accounts anew; that of an open card itself, since it may be beyond the first 500. */
-    reloadTvUsers: async (open?: CustomerRecord | null) => {
-      const [, own] = await Promise.all([isActive && all.refetch(), find(listNames(open)).catch(() => null)])
-      if (own) setFound(own)
-    },
-    lookUpCustomer: (customer: CustomerRecord) => lookUp(listNames(customer)).catch(() => {}),
+    /** Reads the accounts anew; that of a changed customer by itself, since it may be beyond the first 500. */
+    reloadTvUsers: (changed?: CustomerRecord) => Promise.all([all.refetch(), lookUpCustomer(changed)]),
+    lookUpCustomer,
     tvUsersForCustomer: (customer: CustomerRecord) =>
       findTvUsersForCustomer(index, companyKey, customer, registry.resolveCredentialForRow(customer)),
   }

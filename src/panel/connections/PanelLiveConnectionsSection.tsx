@@ -47,8 +47,8 @@ export function PanelLiveConnectionsSection() {
     >
       <FigureChips
         figures={[
-          {label: 'Conexiones abiertas', value: openCount},
-          {label: 'Usuarios activos', value: users.length},
+          {label: 'Conexiones abiertas', value: report ? openCount : '—'},
+          {label: 'Usuarios activos', value: report ? users.length : '—'},
           {label: 'Streams IPTV', value: report?.iptvActiveCount ?? '—'},
         ]}
       />

@@ -114,7 +114,7 @@ export function CustomerList({
             onExport={bulk.handleExport}
             {...{statusFilter}}
             onStatusFilterChange={setStatusFilter}
-            totalCount={rows.length}
+            totalCount={registry.isWhole || rows.length > 0 ? rows.length : null}
             filteredCount={filtered.length}
             loading={isBusy}
           />
@@ -222,7 +222,7 @@ export function CustomerList({
 }
 
 function describeEmptyList({rows, orphanRows, isWhole, hasFailed}: CustomerRegistry) {
-  if (!isWhole) return hasFailed ? 'No se pudieron cargar los clientes.' : 'Buscando clientes…'
+  if (!isWhole) return hasFailed ? '' : 'Buscando clientes…'
   if (rows.length > 0) return 'No hay resultados para esta búsqueda o filtro.'
   if (orphanRows.length > 0) {
     return 'No hay fichas de cliente completas. Expanda «Accesos TV sin ficha» abajo o registre un cliente nuevo.'

@@ -16,7 +16,8 @@ type CustomerListToolbarProps = {
   /** Empty for all customers. */
   statusFilter: CustomerStatus | ''
   onStatusFilterChange: (status: CustomerStatus | '') => void
-  totalCount: number
+  /** Null until one is known. */
+  totalCount: number | null
   filteredCount: number
   loading?: boolean
 }
@@ -86,11 +87,13 @@ export function CustomerListToolbar({
           onPress={onRefresh}
         />
       </View>
-      <Text style={customerRegistryStyles.hint}>
-        {filteredCount === totalCount
-          ? `${totalCount} cliente${ending} registrado${ending}`
-          : `${filteredCount} de ${totalCount} clientes`}
-      </Text>
+      {totalCount !== null && (
+        <Text style={customerRegistryStyles.hint}>
+          {filteredCount === totalCount
+            ? `${totalCount} cliente${ending} registrado${ending}`
+            : `${filteredCount} de ${totalCount} clientes`}
+        </Text>
+      )}
       {isFilterOpen && (
         <View style={customerRegistryStyles.card}>
           <Text style={customerRegistryStyles.caption}>ESTADO</Text>

@@ -13,7 +13,9 @@ export function CustomerReadingLine({registry, task}: {registry: CustomerRegistr
         <Text role="alert" style={[customerRegistryStyles.warning, {flexShrink: 1}]}>
           {isWhole
             ? 'No se pudo actualizar la lista: se muestra la anterior.'
-            : `No se pudieron cargar todos los clientes: faltan los que siguen a los primeros ${rows.length}.`}
+            : rows.length === 0
+              ? 'No se pudieron cargar los clientes.'
+              : `No se pudieron cargar todos los clientes: faltan los que siguen a los primeros ${rows.length}.`}
         </Text>
         <RegistryButton isSmall title="Reintentar" onPress={registry.reloadCustomerList} />
       </View>

@@ -25,8 +25,8 @@ const closeCard = () =>
 const listSent = async (on: string) =>
   (await backend.listCalls()).filter(call => call.on === on).map(({variables}) => variables)
 
-async function openRegistry() {
-  await render(
+const draw = () =>
+  render(
     <ServerDataProvider user="panel">
       <ShellContext value={getShellLayout(1440, 900)}>
         <CustomerRegistryPanel company={{clientKey: 'nubera__c1'}} mode="list" onClose={() => {}} />
@@ -34,6 +34,9 @@ async function openRegistry() {
       </ShellContext>
     </ServerDataProvider>,
   )
+
+async function openRegistry() {
+  await draw()
   await screen.findByText('2600 clientes registrados')
   const [table] = screen.container.queryAll(({type: name}) => name === 'RCTScrollView')
   await fireEvent(table.parent!, 'layout', {nativeEvent: {layout: {width: 1152}}})
@@ -174,4 +177,15 @@ test('Enter pressed twice changes a password once', async () => {
   await fireEvent(input, 'submitEditing')
   await close('Clave actualizada')
   expect(await listSent('actualizarLoginClienteEmpresa')).toHaveLength(1)
+})
+
+test('a list that can’t be read isn’t told as one without customers', async () => {
+  await backend.next({on: 'customerRecords', times: 2, error: 'Servidor ocupado.'})
+  await draw()
+  expect(screen.queryByText('0 clientes registrados')).toBeNull()
+  await close('Error')
+  expect(screen.getByText('No se pudieron cargar los clientes.')).toBeOnTheScreen()
+  expect(screen.queryByText('0 clientes registrados')).toBeNull()
+  await press('Reintentar')
+  expect(await screen.findByText('2600 clientes registrados')).toBeOnTheScreen()
 })

@@ -2,14 +2,14 @@
 // in the search, and the message of a registration.
 import {chromium} from '@playwright/test'
 import {findChromium} from '../scripts/findChromium.mjs'
-import {fail, findWebApp, median, startBackend} from './measure.mjs'
+import {findWebApp, measureRows, median, noteRequests, pressKey, startBackend, tell} from './measure.mjs'
 
 const ANSWER_MS = 50
 /** The search waits so long for the next key. */
 const PAUSE_MS = 150
 
 process.env.TEST_DOOR = '1'
-const {origin, stop} = await startBackend(await findWebApp())
+const {origin, ask, stop} = await startBackend(await findWebApp())
 const browser = await chromium.launch({executablePath: findChromium()})
 try {
   // The sample customers are made when they are asked for first.
@@ -17,13 +17,19 @@ try {
   await ask('/test/next', {on: '*', times: 0, delayMs: ANSWER_MS})
   const page = await openPanel()
 
-  tell('the first page can be used', await page.evaluate(openList), 200, 'after its answer')
+  const list = page.getByRole('button', {name: 'Clientes', exact: true})
+  // The dashboard may have asked for the same page just before: then both get one answer.
+  const opening = await measureRows(list, '[role=row] [role=cell]', /customerRecords.*"offset":0/s)
+  tell('the first page can be used', opening.ms, 200, 'after its answer')
   await page.getByText('50000 clientes registrados').waitFor()
   await page.getByText('Cargando clientes').waitFor({state: 'detached'})
   await page.waitForTimeout(2000)
 
   const keys = []
-  for (const key of 'valentina vega') keys.push(await pressKey(page, key === ' ' ? 'Space' : key))
+  const search = page.getByLabel('Buscar clientes')
+  for (const key of 'valentina vega') {
+    keys.push(await pressKey(search, key, {count: / clientes/, pauseMs: PAUSE_MS}))
+  }
   const slowest = Math.max(...keys.map(({drawn}) => drawn))
   tell('a key is drawn', median(keys.map(({drawn}) => drawn)), 50, `(${slowest.toFixed(0)})`)
   const found = keys.map(({found}) => found).filter(Boolean)
@@ -46,15 +52,10 @@ try {
   stop()
 }
 
-async function ask(path, body) {
-  const answer = await fetch(origin + path, {method: 'POST', body: JSON.stringify(body)})
-  if (!answer.ok) throw new Error(`${path}: ${answer.status} ${await answer.text()}`)
-}
-
 async function openPanel() {
   const page = await browser.newPage({viewport: {width: 1440, height: 900}})
   page.setDefaultTimeout(120_000)
-  await page.addInitScript(noteFirstPage)
+  await page.addInitScript(noteRequests)
   await page.goto(`${origin}/panel`)
   await page.getByLabel('Usuario', {exact: true}).fill('grande')
   await page.getByLabel('Contraseña', {exact: true}).fill('demo1234')
@@ -63,52 +64,4 @@ async function openPanel() {
   await page.getByText(/^Lista cargada/).waitFor()
   await page.getByText('20000', {exact: true}).first().waitFor()
   return page
-}
-
-function tell(what, ms, most, when = '') {
-  console.log(`${what} ${ms.toFixed(0)} ms ${when}`.trim())
-  if (ms > most) fail(`More than ${most} ms.`)
-}
-
-/** The dashboard may have asked for the same page just before: then both get one answer. */
-function noteFirstPage() {
-  const send = window.fetch
-  window.fetch = async (...request) => {
-    const answer = await send(...request)
-    const body = String(request[1]?.body)
-    if (body.includes('customerRecords') && body.includes('"offset":0')) window.answeredAt = performance.now()
-    return answer
-  }
-}
-
-/** From the answer with the first customers until they are on screen. */
-async function openList() {
-  const frame = () => new Promise(requestAnimationFrame)
-  document.querySelector('[role=button][aria-label=Clientes]').click()
-  while (!document.querySelector('[role=row] [role=cell]')) await frame()
-  await frame()
-  return performance.now() - window.answeredAt
-}
-
-/** How long until the key itself is drawn, and until what it finds is, if that is other than before. */
-async function pressKey(page, key) {
-  const times = page.evaluate(async pause => {
-    const count = [...document.querySelectorAll('div')].find(
-      ({children, textContent}) => !children.length && / clientes/.test(textContent),
-    )
-    const frame = () => new Promise(requestAnimationFrame)
-    const before = count.textContent
-    const pressed = await new Promise(resolve => {
-      addEventListener('keydown', ({timeStamp}) => resolve(timeStamp), {once: true, capture: true})
-    })
-    await frame()
-    // The frame that holds it ends before the next one begins.
-    await frame()
-    const drawn = performance.now() - pressed
-    while (count.textContent === before && performance.now() - pressed < pause + 500) await frame()
-    await frame()
-    return {drawn, found: count.textContent === before ? 0 : performance.now() - pressed - pause}
-  }, PAUSE_MS)
-  await page.getByLabel('Buscar clientes').press(key)
-  return times
 }

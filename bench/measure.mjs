@@ -20,7 +20,13 @@ export async function startBackend(webFolder = '') {
   )
   for await (const line of backend.stdout) {
     const [origin] = /http:\/\/\S+/.exec(line) ?? []
-    if (origin) return {origin, stop: () => backend.kill()}
+    if (!origin) continue
+    const ask = async (path, body) => {
+      const answer = await fetch(origin + path, {method: 'POST', body: JSON.stringify(body)})
+      if (!answer.ok) throw new Error(`${path}: ${answer.status} ${await answer.text()}`)
+      return answer.json()
+    }
+    return {origin, ask, stop: () => backend.kill()}
   }
   throw new Error('The backend ended at once: its message stands above.')
 }
@@ -98,6 +104,78 @@ export async function measureWork(page, action) {
   const workMs = (await readMs()) - before
   await devtools.detach()
   return {...result, workMs}
+}
+
+/** Runs in the page before its own scripts: `requests` tells what was asked, and when. */
+export function noteRequests() {
+  const send = window.fetch
+  window.requests = []
+  performance.setResourceTimingBufferSize(10_000)
+  window.fetch = (url, options) => {
+    window.requests.push({url: String(url), body: String(options?.body), at: performance.now()})
+    return send(url, options)
+  }
+}
+
+/**
+ * Presses a button and waits for the frame that holds its rows: how long that took since the press, or since the last
+ * answer to `request` was there if that was later, and how many rows there are.
+ */
+export function measureRows(button, row, request) {
+  return button.evaluate(
+    async (element, [row, pattern]) => {
+      const frame = () => new Promise(requestAnimationFrame)
+      const pressed = performance.now()
+      element.click()
+      while (!document.querySelector(row)) await frame()
+      // The frame that holds them ends before the next one begins.
+      await frame()
+      const drawn = performance.now()
+      const answers = window.requests
+        .filter(({url, body}) => new RegExp(pattern, 's').test(url + body))
+        .map(({url, at}) => performance.getEntriesByName(url).find(({startTime}) => startTime >= at))
+        .map(answer => answer?.responseEnd ?? 0)
+        .filter(end => end < drawn)
+      return {ms: drawn - Math.max(pressed, ...answers), rows: document.querySelectorAll(row).length}
+    },
+    [row, request?.source ?? '^$'],
+  )
+}
+
+/**
+ * How long until the key itself is drawn, and until what it finds is, if the text that `count` matches then changes.
+ * The search may wait `pauseMs` for the next key.
+ */
+export async function pressKey(field, key, {count, pauseMs = 0} = {}) {
+  const times = field.page().evaluate(
+    async ([pattern, pause]) => {
+      const counted = [...document.querySelectorAll('body *')].find(
+        ({children, textContent}) => !children.length && new RegExp(pattern).test(textContent),
+      )
+      const frame = () => new Promise(requestAnimationFrame)
+      const before = counted?.textContent
+      const pressed = await new Promise(resolve => {
+        addEventListener('keydown', ({timeStamp}) => resolve(timeStamp), {once: true, capture: true})
+      })
+      await frame()
+      // The frame that holds it ends before the next one begins.
+      await frame()
+      const drawn = performance.now() - pressed
+      while (counted && counted.textContent === before && performance.now() - pressed < pause + 500) {
+        await frame()
+      }
+      await frame()
+      return {drawn, found: counted?.textContent === before ? 0 : performance.now() - pressed - pause}
+    },
+    [count?.source ?? '^$^', pauseMs],
+  )
+  await field.press(key === ' ' ? 'Space' : key)
+  return times
+}
+
+export function tell(what, ms, most, when = '') {
+  console.log(`${what} ${ms.toFixed(0)} ms ${when}`.trim())
+  if (ms > most) fail(`More than ${most} ms.`)
 }
 
 /** The other measurements still run. */

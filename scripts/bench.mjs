@@ -9,6 +9,7 @@ const benchmarks = {
   live: 'bench/live.mjs',
   titles: 'bench/titles.mjs',
   customers: 'bench/customers.mjs',
+  console: 'bench/console.mjs',
 }
 
 checkNode()

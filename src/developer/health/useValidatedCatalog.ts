@@ -6,13 +6,13 @@ import {useCompanyState} from '../useCompanyState'
 export function useValidatedCatalog(companyKey: string) {
   const {data, isSuccess, isFetching} = useServerData(
     companyKey,
-    ['playbackTransports'],
-    () => fetchDeveloperPlaybackTransports(companyKey),
+    ['validatedCatalog'],
+    async () => (await fetchDeveloperPlaybackTransports(companyKey)).useValidatedCatalog,
     {isEnabled: companyKey !== ''},
   )
   const [{switched}, change] = useCompanyState<{switched?: boolean}>(companyKey, notSwitched)
   return {
-    isValidated: switched ?? (isSuccess && !isFetching && data.useValidatedCatalog),
+    isValidated: switched ?? (isSuccess && !isFetching && data),
     /** After the backend has accepted it. */
     setIsValidated: (switched: boolean) => change({switched}),
   }

@@ -9,11 +9,11 @@ import {ProbeFields} from '../health/ProbeFields'
 import {type ProbeKind, readProbeLimit} from '../health/probeJob'
 import type {useProbeJob} from '../health/useProbeJob'
 import {useCompanyState} from '../useCompanyState'
+import type {useFoundCompanies} from '../useFoundCompanies'
 import {Chip} from './labParts'
-import type {LabCompanies} from './useLabCompanies'
 
 type CatalogCardProps = {
-  companies: LabCompanies
+  finder: ReturnType<typeof useFoundCompanies>
   companyKey: string
   onChoose: (companyKey: string) => void
   probe: ReturnType<typeof useProbeJob>
@@ -21,14 +21,14 @@ type CatalogCardProps = {
 }
 
 /** A company's channels come into the lab by a probe over its catalog. */
-export function CatalogCard({companies, companyKey, onChoose, probe, onStart}: CatalogCardProps) {
+export function CatalogCard({finder, companyKey, onChoose, probe, onStart}: CatalogCardProps) {
   const [search, setSearch] = useState('')
   const [kinds, setKinds] = useState<readonly ProbeKind[]>(['live', 'movie'])
   const [limit, setLimit] = useState('200')
   const [{error}, change] = useCompanyState(companyKey, {error: ''})
   const {job} = probe
   const isRunning = job?.status === 'running'
-  const message = error || (companies.hasFailed ? 'No se pudieron cargar las empresas.' : '')
+  const message = error || (finder.hasFailed ? 'No se pudieron cargar las empresas.' : '')
 
   const start = () => {
     change({error: ''})
@@ -51,10 +51,10 @@ export function CatalogCard({companies, companyKey, onChoose, probe, onStart}: C
           autoCapitalize="none"
           autoCorrect={false}
           action="BUSCAR"
-          onEnter={() => companies.find(search)}
+          onEnter={() => finder.find(search)}
         />
         <ScrollView horizontal contentContainerStyle={own.companies} keyboardShouldPersistTaps="handled">
-          {companies.list.map(({id, name, clientKey}) => (
+          {finder.companies.map(({id, name, clientKey}) => (
             <Chip
               key={id}
               label={name || clientKey || ''}

@@ -6,6 +6,7 @@ import type {HealthProbeRecord, HealthProbeResult} from '../api/operations'
 import {styles} from '../developerTheme'
 import {DevStreamPreviewModal} from '../health/DevStreamPreviewModal'
 import {useProbeJob} from '../health/useProbeJob'
+import {useFoundCompanies} from '../useFoundCompanies'
 import {CatalogCard} from './CatalogCard'
 import {LabListsCard} from './LabListsCard'
 import {LabStatus} from './labParts'
@@ -13,7 +14,6 @@ import {labRecord, useLabRecord} from './labRecord'
 import {addItemToList, LAB_GROUP, type ListItemInput} from './labState'
 import {PoolCard} from './PoolCard'
 import {TestBenchCard} from './TestBenchCard'
-import {useLabCompanies} from './useLabCompanies'
 import {useLabStatus} from './useLabStatus'
 import {usePinReconciliation} from './usePinReconciliation'
 import {useTestBench} from './useTestBench'
@@ -25,7 +25,8 @@ type OpenTest = {title: string; streamUrl: string; transports: DevTransport[]}
 export function DeveloperChannelLabModule() {
   const {state, isStored} = useLabRecord()
   const [status, tell] = useLabStatus()
-  const companies = useLabCompanies()
+  const finder = useFoundCompanies(30)
+  const {companies} = finder
   const [companyKey, setCompanyKey] = useState('')
   const probe = useProbeJob(companyKey)
   const [test, setTest] = useState<OpenTest | null>(null)
@@ -68,21 +69,20 @@ export function DeveloperChannelLabModule() {
     <>
       <WatchdogCard {...{status, tell}} />
       <CatalogCard
-        {...{companies, companyKey, probe}}
+        {...{finder, companyKey, probe}}
         onChoose={setCompanyKey}
         onStart={() => bench.pool.setPage(1)}
       />
       <TestBenchCard
         {...{bench, status}}
-        companyName={companies.list.find(({clientKey}) => clientKey === companyKey)?.name ?? ''}
+        companyName={companies.find(({clientKey}) => clientKey === companyKey)?.name ?? ''}
         lists={state.lists}
         onTest={() => channel && play(channel.name ?? '', channel.streamUrl ?? '', mode, channel.probe)}
         onAddToList={addChannelToList}
       />
       {pool.length > 0 && <PoolCard bench={bench} />}
       <LabListsCard
-        {...{state, openListId, tell}}
-        companies={companies.list}
+        {...{state, companies, openListId, tell}}
         onOpenList={setOpenListId}
         onAddItem={addToList}
         onPlay={({name, url, transport}) => play(name, url, transport)}

@@ -7,7 +7,7 @@ import {developerTheme, styles} from '../developerTheme'
 import {IptvModalShell} from '../lists/IptvModalShell'
 import {Chip, Tag, TransportTag} from './labParts'
 import type {LabList, LabState} from './labState'
-import {listTestedChannels, offerChannels, type TestedChannelRow} from './testedChannels'
+import {listTestedChannels, offerChannels, searchChannels, type TestedChannelRow} from './testedChannels'
 
 const ROW_HEIGHT = 64
 
@@ -33,7 +33,9 @@ function Picker({list, rows, onAdd, onClose}: PickerProps & {rows: readonly Test
   const [search, setSearch] = useState('')
   const [selected, setSelected] = useState<ReadonlySet<string>>(new Set())
   const sought = useDeferredValue(search)
-  const offered = offerChannels(rows, list, filter, sought)
+  // Apart from the search, so that a key stroke doesn't work them out again.
+  const untaken = offerChannels(rows, list, filter)
+  const offered = searchChannels(untaken, sought)
   const workingCount = rows.filter(({verdict}) => verdict === 'ok').length
 
   const toggle = (key: string) =>

@@ -32,7 +32,8 @@ export async function giveVerdict({companyKey, channel, transport, verdict}: Ver
       streamType: streamType ?? undefined,
     })
   } catch (error) {
-    const isKept = labRecord.change(state => markSent(state, written, false)) && isBrowser
+    labRecord.change(state => markSent(state, written, false))
+    const isKept = labRecord.store() && isBrowser
     const place = isKept ? 'Guardado en este navegador, pero no' : 'No se guardó en este navegador ni'
     const reason = readErrorMessage(error, 'error de red').replace(/\.$/, '')
     return `${place} se aplicó a las apps: ${reason}.`

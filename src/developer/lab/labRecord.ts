@@ -1,9 +1,11 @@
 import {useEffect, useSyncExternalStore} from 'react'
+import {listenToForeground} from '../../platform/appState'
 import {isBrowser} from '../../platform/device'
 import {keyValueStore} from '../../platform/keyValueStore'
 import {dropKnownDecisions, EMPTY_LAB, type LabState, MAX_LISTS} from './labState'
 
 const STORE_KEY = 'tovix_dev_channel_lab_v1'
+const WRITE_DELAY_MS = 1000
 
 export function loadLabState(): LabState {
   const text = isBrowser && keyValueStore.get(STORE_KEY)
@@ -20,6 +22,14 @@ export function loadLabState(): LabState {
   }
 }
 
+/** Browsers keep five million characters: writing out more would only take time. */
+function mayFit(decisions: LabState['decisions']): boolean {
+  let length = 0
+  // A verdict without its name and logo has at least 90.
+  for (const key in decisions) length += key.length + 90
+  return length < 5 * 2 ** 20
+}
+
 /** What stands in the store for verdicts that the browser had no room for. */
 const shortened = new WeakMap<LabState['decisions'], LabState['decisions']>()
 
@@ -30,7 +40,7 @@ const shortened = new WeakMap<LabState['decisions'], LabState['decisions']>()
 export function saveLabState(state: LabState): boolean {
   if (!isBrowser) return true
   const former = shortened.get(state.decisions)
-  if (!former && write(state)) return true
+  if (!former && mayFit(state.decisions) && write(state)) return true
   const decisions = former ?? dropKnownDecisions(state.decisions)
   shortened.set(state.decisions, decisions)
   return write({...state, decisions})
@@ -53,17 +63,32 @@ function replace(next: LabRecord) {
   for (const tell of listeners) tell()
 }
 
+let writing: ReturnType<typeof setTimeout> | undefined
+
+/** Writes what waits for it. Tells whether everything is stored. */
+function store(): boolean {
+  if (writing === undefined) return record.isStored
+  clearTimeout(writing)
+  writing = undefined
+  const isStored = saveLabState(record.state)
+  if (isStored !== record.isStored) replace({...record, isStored})
+  return isStored
+}
+
 /** The one record of the lab. It stands beside the screen, so that late answers still find it when that is closed. */
 export const labRecord = {
   read: () => record,
-  open: () => replace({state: loadLabState(), isStored: true}),
-  /** Tells whether the change was stored. */
-  change: (update: (state: LabState) => LabState): boolean => {
-    const state = update(record.state)
-    const isStored = saveLabState(state)
-    replace({state, isStored})
-    return isStored
+  open: () => {
+    store()
+    replace({state: loadLabState(), isStored: true})
   },
+  /** Stored a little later: with many verdicts that takes longer than the next key or press may wait. */
+  change: (update: (state: LabState) => LabState) => {
+    clearTimeout(writing)
+    writing = setTimeout(store, WRITE_DELAY_MS)
+    replace({...record, state: update(record.state)})
+  },
+  store,
   subscribe: (listener: () => void) => {
     listeners.add(listener)
     return () => {
@@ -73,6 +98,15 @@ export const labRecord = {
 }
 
 export function useLabRecord(): LabRecord {
-  useEffect(labRecord.open, [])
+  useEffect(() => {
+    labRecord.open()
+    const stopListening = listenToForeground(isForeground => {
+      if (!isForeground) store()
+    })
+    return () => {
+      stopListening()
+      store()
+    }
+  }, [])
   return useSyncExternalStore(labRecord.subscribe, labRecord.read, labRecord.read)
 }

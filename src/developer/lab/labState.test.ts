@@ -1,6 +1,8 @@
+import {act, renderHook} from '@testing-library/react-native'
+import {setForeground} from '../../platform/appState.fake'
 import {keyValueStore} from '../../platform/keyValueStore'
 import {stored} from '../../platform/stores.fake'
-import {labRecord, loadLabState, saveLabState} from './labRecord'
+import {labRecord, loadLabState, saveLabState, useLabRecord} from './labRecord'
 import {
   addItemToList,
   createList,
@@ -17,15 +19,22 @@ import {
   upsertDecisions,
 } from './labState'
 
+jest.mock('../../platform/appState', () => jest.requireActual('../../platform/appState.fake'))
 jest.mock('../../platform/device', () => ({...jest.requireActual('../../platform/device'), isBrowser: true}))
 jest.mock('../../platform/keyValueStore', () => jest.requireActual('../../platform/stores.fake'))
 
 const KEY = 'tovix_dev_channel_lab_v1'
 
 beforeEach(() => {
+  labRecord.store()
   stored.clear()
   labRecord.open()
 })
+
+function changeAndStore(update: (state: LabState) => LabState): boolean {
+  labRecord.change(update)
+  return labRecord.store()
+}
 
 function withLists(count: number): LabState {
   let state = EMPTY_LAB
@@ -124,11 +133,11 @@ test.each([
 
 test('a change that the browser refuses is shown and known as not stored', () => {
   const refuse = jest.spyOn(keyValueStore, 'set').mockReturnValue(false)
-  expect(labRecord.change(state => createList(state, 'Mía').state)).toBe(false)
+  expect(changeAndStore(state => createList(state, 'Mía').state)).toBe(false)
   refuse.mockRestore()
   expect(labRecord.read()).toMatchObject({isStored: false, state: {lists: [{name: 'Mía'}]}})
   expect(stored.has(KEY)).toBe(false)
-  expect(labRecord.change(state => state)).toBe(true)
+  expect(changeAndStore(state => state)).toBe(true)
   expect(JSON.parse(stored.get(KEY) as string).lists).toHaveLength(1)
 })
 
@@ -137,12 +146,31 @@ test('where the browser has no room for all, the lists and what only the lab kno
   const refuseLong = jest
     .spyOn(keyValueStore, 'set')
     .mockImplementation((key, text) => text.length < 1000 && set(key, text))
-  labRecord.change(state => createList(state, 'Mía').state)
+  changeAndStore(state => createList(state, 'Mía').state)
   const known = Array.from({length: 20}, (_, index) => ({streamUrl: `u${index}`, transport: 'raw'}))
-  labRecord.change(state => upsertDecisions(state, 'c1', known))
-  expect(labRecord.change(state => upsertDecision(state, 'c1', 'mine', {isUnsent: true}))).toBe(true)
+  changeAndStore(state => upsertDecisions(state, 'c1', known))
+  expect(changeAndStore(state => upsertDecision(state, 'c1', 'mine', {isUnsent: true}))).toBe(true)
   refuseLong.mockRestore()
   expect(Object.keys(labRecord.read().state.decisions)).toHaveLength(21)
   expect(loadLabState()).toMatchObject({lists: [{name: 'Mía'}], decisions: {'c1::mine': {isUnsent: true}}})
   expect(Object.keys(loadLabState().decisions)).toHaveLength(1)
+})
+
+test('changes are written together, at the latest when the page is left or the lab opened again', async () => {
+  const write = jest.spyOn(keyValueStore, 'set')
+  const type = (baseUrl: string) => act(() => labRecord.change(state => ({...state, baseUrl})))
+  const lab = await renderHook(useLabRecord)
+  for (const text of ['h', 'ht', 'htt']) await type(text)
+  expect(write).not.toHaveBeenCalled()
+  setForeground(false)
+  expect(loadLabState().baseUrl).toBe('htt')
+  await type('http')
+  await lab.unmount()
+  expect(loadLabState().baseUrl).toBe('http')
+
+  // What an answer brings after the lab was closed.
+  await type('http:')
+  labRecord.open()
+  expect(labRecord.read().state.baseUrl).toBe('http:')
+  expect(write).toHaveBeenCalledTimes(3)
 })

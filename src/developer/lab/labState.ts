@@ -104,12 +104,14 @@ export function markSent(state: LabState, written: LabState['decisions'], isSent
 }
 
 /** Without the verdicts that the backend knows too: they come back when their company is chosen. */
-export const dropKnownDecisions = (decisions: LabState['decisions']): LabState['decisions'] =>
-  Object.fromEntries(
-    Object.entries(decisions).filter(
-      ([, {isUnsent, verdict, transport}]) => isUnsent || (verdict === 'ok' && transport === 'auto'),
-    ),
-  )
+export function dropKnownDecisions(decisions: LabState['decisions']): LabState['decisions'] {
+  const unknown: LabState['decisions'] = {}
+  for (const key in decisions) {
+    const {isUnsent, verdict, transport} = decisions[key]
+    if (isUnsent || (verdict === 'ok' && transport === 'auto')) unknown[key] = decisions[key]
+  }
+  return unknown
+}
 
 type CreatedList = {state: LabState; list: LabList; error: ''} | {state: LabState; list: null; error: string}
 

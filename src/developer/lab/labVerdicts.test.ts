@@ -16,6 +16,7 @@ let pins: Promise<Answer> | Answer
 let saving: Answer
 
 beforeEach(() => {
+  labRecord.store()
   stored.clear()
   labRecord.open()
   posts.length = 0

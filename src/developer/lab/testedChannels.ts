@@ -44,20 +44,23 @@ export function listTestedChannels(
   return rows.sort((first, second) => compareSpanish(first.name, second.name))
 }
 
-export const countWorking = (decisions: LabState['decisions']) =>
-  Object.entries(decisions).filter(([key, {verdict}]) => verdict === 'ok' && readDecisionKey(key)).length
+export function countWorking(decisions: LabState['decisions']): number {
+  let count = 0
+  for (const key in decisions) if (decisions[key].verdict === 'ok' && readDecisionKey(key)) count++
+  return count
+}
 
 /** What a list can still take. */
 export function offerChannels(
   rows: readonly TestedChannelRow[],
   {items}: Pick<LabList, 'items'>,
   filter: 'ok' | 'all',
-  search: string,
 ): TestedChannelRow[] {
   const taken = new Set(items.map(({url}) => url.trim()))
+  return rows.filter(({url, verdict}) => (filter === 'all' || verdict === 'ok') && !taken.has(url.trim()))
+}
+
+export function searchChannels(rows: readonly TestedChannelRow[], search: string): TestedChannelRow[] {
   const text = search.trim().toLowerCase()
-  return rows.filter(
-    ({url, verdict, searched}) =>
-      (filter === 'all' || verdict === 'ok') && searched.includes(text) && !taken.has(url.trim()),
-  )
+  return rows.filter(({searched}) => searched.includes(text))
 }

@@ -38,8 +38,11 @@ type DeveloperChannelLogosModalProps = {
 export function DeveloperChannelLogosModal(props: DeveloperChannelLogosModalProps) {
   const {companyKey, title, edits, onEdit, onApplied, onClose} = props
   const {width} = useShell()
-  const {data, error, isFetchedAfterMount, refetch} = useServerData(companyKey, ['channelNames'], () =>
-    readChannels(companyKey),
+  const {data, error, isFetchedAfterMount, refetch} = useServerData(
+    companyKey,
+    ['channelNames'],
+    () => readChannels(companyKey),
+    {isLong: true},
   )
   const [importText, setImportText] = useState('')
   const [isImportOpen, setIsImportOpen] = useState(false)

@@ -1,5 +1,4 @@
 import {StyleSheet, Text} from 'react-native'
-import {readErrorMessage} from '../../config/readErrorMessage'
 import type {TableColumn} from '../../ui/console/console.types'
 import {DataTable} from '../../ui/console/DataTable'
 import {useServerData} from '../../ui/console/serverData'
@@ -28,11 +27,14 @@ type StreamUrlsWindowProps = {companyKey: string; title: string; onClose: () => 
 
 /** Every address of a company's list. */
 export function StreamUrlsWindow({companyKey, title, onClose}: StreamUrlsWindowProps) {
-  const {data, error, isFetchedAfterMount} = useServerData(companyKey, ['streamUrls'], () =>
-    fetchDeveloperIptvPlaylistStreamUrls(companyKey, ALL_URLS),
+  const {data, isFetchedAfterMount} = useServerData(
+    companyKey,
+    ['streamUrls'],
+    () => fetchDeveloperIptvPlaylistStreamUrls(companyKey, ALL_URLS),
+    {isLong: true},
   )
   const urls = data?.ok ? data.urls : []
-  const message = error ? readErrorMessage(error, 'Error de red') : data ? describeUrls(data) : ''
+  const message = data ? describeUrls(data) : ''
 
   return (
     <IptvModalShell title={title} isLoading={!isFetchedAfterMount} onClose={onClose}>

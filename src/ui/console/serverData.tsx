@@ -53,6 +53,8 @@ type ServerDataOptions = {
   everyMs?: number
   /** The former page stays until the next one comes. */
   keepsFormer?: boolean
+  /** Tens of thousands of items: comparing them with the former ones takes longer than to draw them. */
+  isLong?: boolean
   /** Whoever comes back finds what was read last, however old, until it is asked for again or changed. */
   isKept?: boolean
 }
@@ -62,7 +64,7 @@ export function useServerData<Data>(
   companyKey: string,
   parts: readonly unknown[],
   read: (signal: AbortSignal) => Promise<Data>,
-  {isEnabled = true, everyMs, keepsFormer, isKept}: ServerDataOptions = {},
+  {isEnabled = true, everyMs, keepsFormer, isLong, isKept}: ServerDataOptions = {},
 ) {
   return useQuery({
     queryKey: useServerKey(companyKey, parts),
@@ -70,6 +72,7 @@ export function useServerData<Data>(
     enabled: isEnabled,
     refetchInterval: everyMs ?? false,
     placeholderData: keepsFormer ? keepPreviousData : undefined,
+    structuralSharing: !isLong,
     gcTime: isKept ? Infinity : undefined,
     refetchOnMount: isKept ? query => query.state.isInvalidated : true,
   })

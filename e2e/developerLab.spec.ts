@@ -12,7 +12,8 @@ const openLab = (page: Page) => openConsoleSection(page, 'Laboratorio canales')
 
 async function fetchCatalog(page: Page, company: string) {
   await button(page, company).click()
-  await button(page, /TRAER CATÁLOGO/).click()
+  // Twice, as impatient operators do: it is one probe.
+  await button(page, /TRAER CATÁLOGO/).dblclick()
 }
 
 /** What a viewer of this company finds under live TV. */
@@ -83,6 +84,7 @@ test("a company's channels that come late don't get into another one's hands", a
   await late
   await expect(button(page, 'PROBAR Nubera 1')).toBeVisible()
   await expect(button(page, 'PROBAR Canal 1')).toHaveCount(0)
+  expect(await backend.calls('/developer/probe/start')).toHaveLength(2)
 })
 
 test('a list is put together, published, and plays where a viewer loads it', async ({page, backend}) => {

@@ -67,7 +67,7 @@ export function CatalogCard({finder, companyKey, onChoose, probe, onStart}: Cata
         <CustomButton
           title={isRunning ? `SONDEANDO ${job.checked ?? 0}/${job.total ?? 0}...` : '🚀 TRAER CATÁLOGO'}
           variant="green"
-          disabled={!companyKey || isRunning}
+          disabled={!companyKey || probe.isStarting || isRunning}
           onPress={start}
         />
         {message !== '' && (

@@ -20,7 +20,7 @@ const counters: readonly {label: string; counts: (row: IptvOverviewRow) => boole
 /** The console's first page: how each company's list stands. */
 export function DeveloperIptvDashboard() {
   const {width} = useShell()
-  const {rows, isLoading, refresh} = useIptvOverview()
+  const {rows, isLoading, failure, refresh} = useIptvOverview()
   return (
     <SectionCard
       title="Panel de listas IPTV"
@@ -45,7 +45,7 @@ export function DeveloperIptvDashboard() {
         isLoading ? (
           <ActivityIndicator size="large" color={developerTheme.accent} style={own.spinner} />
         ) : (
-          <Text style={styles.emptyText}>No hay empresas registradas.</Text>
+          <Text style={styles.emptyText}>{failure || 'No hay empresas registradas.'}</Text>
         )
       ) : width < 760 ? (
         rows.map(row => <CompanyCard key={row.companyKey} row={row} />)

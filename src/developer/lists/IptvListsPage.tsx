@@ -20,7 +20,7 @@ type OpenWindow =
 
 /** Each company's list: its channels with their logos, its addresses, and reading it anew. */
 export function DeveloperIptvListsModule() {
-  const {rows, isLoading, refresh} = useIptvOverview()
+  const {rows, isLoading, failure, refresh} = useIptvOverview()
   const [open, setOpen] = useState<OpenWindow | null>(null)
   // Whoever closes the window by mistake, or by exporting, finds what was typed.
   const [edits, setEdits] = useState<Record<string, LogoEdits>>({})
@@ -54,7 +54,7 @@ export function DeveloperIptvListsModule() {
         (isLoading ? (
           <ActivityIndicator size="large" color={developerTheme.accent} style={{padding: 24}} />
         ) : (
-          <Text style={styles.emptyText}>No hay empresas.</Text>
+          <Text style={styles.emptyText}>{failure || 'No hay empresas.'}</Text>
         ))}
       {rows.map(row => {
         const {companyKey} = row

@@ -9,5 +9,10 @@ export function useIptvOverview() {
   useEffect(() => {
     if (error) log.error('fetchIptvOverview', error)
   }, [error])
-  return {rows: error ? [] : (data ?? []), isLoading: isFetching, refresh: () => void refetch()}
+  return {
+    rows: error ? [] : (data ?? []),
+    isLoading: isFetching,
+    failure: error ? 'No se pudieron cargar las empresas del servidor.' : '',
+    refresh: () => void refetch(),
+  }
 }

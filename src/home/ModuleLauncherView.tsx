@@ -266,9 +266,10 @@ function NoPlaylistPage(props: ModuleLauncherViewProps) {
               accessibilityLabel={t('tv.home.addM3uList')}
               hasTVPreferredFocus={tvRemote && props.homeActive}
               onPress={() => props.homeActive && props.setHomeSection('settings')}
-              style={styles.add}
+              style={styles.addFrame}
             >
-              <View style={styles.links}>
+              {/* The focus fills the control's own ground. */}
+              <View style={styles.add}>
                 <Icon name="add" size={20} color="#0b0f19" />
                 <Text style={[styles.addText, {fontSize: shell.metrics.fontBody}]}>
                   {t('tv.home.addM3uList')}
@@ -302,9 +303,13 @@ const styles = StyleSheet.create({
   title: {fontWeight: '800', textAlign: 'center'},
   text: {lineHeight: 23, textAlign: 'center'},
   hint: {opacity: 0.72},
+  addFrame: {borderRadius: 16},
   add: {
     minHeight: 48,
+    flexDirection: 'row',
+    alignItems: 'center',
     justifyContent: 'center',
+    gap: 12,
     paddingHorizontal: 22,
     borderRadius: 12,
     backgroundColor: '#f8fafc',

@@ -125,7 +125,7 @@ export function GlobalSearchCard({row, card, apiBase}: GlobalSearchCardProps) {
       onPress={card.onPress}
       style={{width: card.width}}
     >
-      <View style={[styles.cover, {width: card.width, height: Math.round(card.width * 1.25)}]}>
+      <View style={[styles.cover, {height: Math.round(card.width * 1.25)}]}>
         {row.coverUrl ? (
           <CoverImage uri={toLoadableImage(row.coverUrl, apiBase)} fit="cover" style={styles.picture} />
         ) : (
@@ -152,7 +152,9 @@ export function GlobalSearchCard({row, card, apiBase}: GlobalSearchCardProps) {
 
 const styles = StyleSheet.create({
   hint: {color: searchGridColors.text, fontSize: 15, fontWeight: '700'},
+  // A remote's ring takes some of the card's width.
   cover: {
+    width: '100%',
     alignItems: 'center',
     justifyContent: 'center',
     overflow: 'hidden',

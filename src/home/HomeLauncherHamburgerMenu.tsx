@@ -28,7 +28,8 @@ export function HomeLauncherHamburgerMenu({menu, homeSection, side}: HamburgerMe
   const open = () => host.current?.measureInWindow((x, y) => setPlace({x, y}))
   return (
     <>
-      <View ref={host} collapsable={false}>
+      {/* A focused button lets through what lies beneath it. */}
+      <View ref={host} collapsable={false} style={place && styles.hidden}>
         <TvButton accessibilityLabel={t('tv.menu.menuA11y')} onPress={open} style={menuButtonStyle(side)}>
           <Icon name="menu" size={Math.max(16, Math.round(0.58 * side))} color={color} />
         </TvButton>
@@ -158,6 +159,7 @@ function OpenMenu({menu, homeSection, side, place, onClose}: OpenMenuProps) {
 }
 
 const styles = StyleSheet.create({
+  hidden: {opacity: 0},
   backdrop: {position: 'absolute', inset: 0, backgroundColor: 'rgba(0, 0, 0, 0.35)'},
   place: {position: 'absolute', gap: 8, pointerEvents: 'box-none'},
   panel: {

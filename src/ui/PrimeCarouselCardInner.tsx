@@ -334,14 +334,11 @@ const styles = StyleSheet.create({
   },
   raisedInitials: {
     position: 'absolute',
-    top: 8,
-    width: 'auto',
-    height: 'auto',
+    top: '8%',
+    height: '46%',
     minHeight: 0,
     flexDirection: 'row',
-    gap: 8,
-    paddingHorizontal: 12,
-    paddingVertical: 2,
+    gap: 12,
   },
   initialsText: {fontWeight: '800', letterSpacing: 1},
   star: {

@@ -6,7 +6,7 @@ import {useShell} from '../../ui/shellContext'
 import type {CustomerRecord} from './customerRecords'
 import {customerStatusDisplay, normalizeCustomerStatusValue} from './customerStatus'
 import {RegistryButton} from './RegistryButton'
-import {CR_COLORS} from './registryLook'
+import {CR_COLORS, customerRegistryStyles} from './registryLook'
 
 type CustomerListTableProps = {
   rows: readonly CustomerRecord[]
@@ -162,7 +162,7 @@ function StatusDot({status}: {status: string}) {
 
 export function StatusPill({status}: {status: string}) {
   const {label, bg, color} = customerStatusDisplay(status)
-  return <Text style={[styles.pill, {backgroundColor: bg, color}]}>{label}</Text>
+  return <Text style={[customerRegistryStyles.pill, {backgroundColor: bg, color}]}>{label}</Text>
 }
 
 function TickBox({label, isTicked, onPress}: {label: string; isTicked: boolean; onPress: () => void}) {
@@ -184,14 +184,6 @@ const styles = StyleSheet.create({
   dot: {width: 10, height: 10, borderRadius: 5, borderWidth: 1},
   activeDot: {borderColor: '#bbf7d0', backgroundColor: CR_COLORS.success},
   otherDot: {borderColor: '#fecaca', backgroundColor: CR_COLORS.danger},
-  pill: {
-    paddingHorizontal: 10,
-    paddingVertical: 4,
-    overflow: 'hidden',
-    borderRadius: 999,
-    fontSize: 12,
-    fontWeight: '700',
-  },
   selected: {backgroundColor: '#eff6ff'},
   pageRow: {
     minHeight: 44,

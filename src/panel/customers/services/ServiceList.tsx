@@ -3,7 +3,7 @@ import type {TableColumn} from '../../../ui/console/console.types'
 import {DataTable} from '../../../ui/console/DataTable'
 import {useShell} from '../../../ui/shellContext'
 import type {CompanyService} from '../companyServices'
-import {CR_COLORS} from '../registryLook'
+import {CR_COLORS, customerRegistryStyles} from '../registryLook'
 import {DEFAULT_ALLOWED_SCREENS} from '../screenLimits'
 
 type ServiceListProps = {
@@ -72,14 +72,16 @@ const listColumns = (actions: Actions, isTight: boolean): TableColumn<CompanySer
     title: 'Pantallas',
     flex: 0.9,
     width: isTight ? 108 : undefined,
-    render: service => <Text style={styles.badge}>{countScreens(service)}</Text>,
+    render: service => (
+      <Text style={[customerRegistryStyles.pill, styles.badge]}>{countScreens(service)}</Text>
+    ),
   },
   {
     key: 'status',
     title: 'Estado',
     width: isTight ? 100 : undefined,
     render: service => (
-      <Text style={[styles.chip, service.activo ? styles.activeChip : styles.pausedChip]}>
+      <Text style={[customerRegistryStyles.pill, service.activo ? styles.activeChip : styles.pausedChip]}>
         {nameStatus(service)}
       </Text>
     ),
@@ -135,15 +137,6 @@ function Links({service, isRight = false, deletingId, onEdit, onDelete}: LinksPr
   )
 }
 
-const chip = {
-  paddingHorizontal: 10,
-  paddingVertical: 4,
-  overflow: 'hidden',
-  borderRadius: 999,
-  fontSize: 12,
-  fontWeight: '700',
-} as const
-
 const styles = StyleSheet.create({
   edited: {backgroundColor: '#eff6ff'},
   inactive: {backgroundColor: '#fef2f2'},
@@ -160,8 +153,7 @@ const styles = StyleSheet.create({
   information: {color: CR_COLORS.textSecondary, fontSize: 13, lineHeight: 18},
   text: {color: CR_COLORS.textPrimary, fontSize: 14, lineHeight: 20},
   note: {color: CR_COLORS.textSecondary, fontSize: 12, lineHeight: 17, fontStyle: 'italic'},
-  badge: {...chip, backgroundColor: CR_COLORS.brandLight, color: CR_COLORS.brand},
-  chip,
+  badge: {backgroundColor: CR_COLORS.brandLight, color: CR_COLORS.brand},
   activeChip: {backgroundColor: '#dcfce7', color: '#166534'},
   pausedChip: {backgroundColor: '#fef3c7', color: '#b45309'},
   active: {color: '#166534', fontWeight: '700'},

@@ -1,4 +1,4 @@
-import {type ReactNode, useState} from 'react'
+import {Activity, type ReactNode, useState} from 'react'
 import {Modal, Pressable, ScrollView, StyleSheet, Text, View} from 'react-native'
 import {ChoiceChips} from '../../ui/form/ChoiceChips'
 import {FormControl} from '../../ui/form/FormControl'
@@ -199,9 +199,11 @@ export function CustomerDetailModal({onClose, onSave, onDelete, ...access}: Cust
             contentContainerStyle={styles.body}
             keyboardShouldPersistTaps="handled"
           >
-            {tab === 'tv' ? (
+            {/* What was typed there stays while the other tab is open. */}
+            <Activity mode={tab === 'tv' ? 'visible' : 'hidden'}>
               <CustomerTvAccessTab {...access} />
-            ) : (
+            </Activity>
+            {tab === 'summary' && (
               <>
                 <View style={styles.fields}>
                   {summaryFields.map(({label, read, field}) => (

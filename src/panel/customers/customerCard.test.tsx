@@ -167,6 +167,14 @@ test('nothing can be typed into a form that is being sent: it would be lost', as
   await waitFor(() => expect(screen.getByLabelText('Nombre completo')).toHaveProp('editable', true))
 })
 
+test('a password typed halfway is still there after a look at the other tab', async () => {
+  await openCard('Ana Robles', 'Acceso TV')
+  await press('Cambiar clave')
+  await type('Nueva contraseña', 'a medi')
+  for (const tab of ['Resumen', 'Acceso TV']) await fireEvent.press(screen.getByRole('tab', {name: tab}))
+  expect(screen.getByLabelText('Nueva contraseña')).toHaveProp('value', 'a medi')
+})
+
 test('Enter pressed twice changes a password once', async () => {
   await openCard('Ana Robles', 'Acceso TV')
   await press('Cambiar clave')

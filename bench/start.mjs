@@ -63,26 +63,28 @@ async function openHome(context, company, slowdown, stay = () => {}) {
   const page = await context.newPage()
   const devtools = await context.newCDPSession(page)
   await devtools.send('Emulation.setCPUThrottlingRate', {rate: slowdown})
+  // Nothing is asked of the page before: the answer would take a tenth of a slow start.
+  const told = page.waitForEvent('console', message => message.text().startsWith('First pictures'))
   await page.goto(`${origin}/${company}`, {waitUntil: 'commit'})
-  const times = await page.waitForFunction(() => window.firstPictures?.home && window.firstPictures)
+  const times = await (await told).args()[1].jsonValue()
   await stay(page)
-  const values = await times.jsonValue()
   await page.close()
-  return values
+  return times
 }
 
 /** The home is drawn under the welcome, which leaves at the earliest 1.6 seconds after the start. */
 function noteFirstPictures(brand) {
-  window.firstPictures = {}
-  // The frame that holds a picture ends before the next one begins.
-  const note = picture =>
-    requestAnimationFrame(() => {
-      window.firstPictures[picture] ??= performance.now()
-    })
+  let brandAt
   const look = () => {
-    if (!window.firstPictures.look && document.body?.textContent.includes(brand)) note('look')
-    if (document.querySelector('[role=banner] ~ * [role=button]')) return note('home')
-    requestAnimationFrame(look)
+    if (document.body?.textContent.includes(brand)) brandAt ??= performance.now()
+    if (!document.querySelector('[role=banner] ~ * [role=button]')) return requestAnimationFrame(look)
+    // A message that is sent while a frame begins comes once it is drawn.
+    const {port1, port2} = new MessageChannel()
+    port1.onmessage = () => {
+      const [{startTime: paintedAt}] = performance.getEntriesByName('first-contentful-paint')
+      console.debug('First pictures', {look: Math.max(brandAt, paintedAt), home: performance.now()})
+    }
+    port2.postMessage('')
   }
   requestAnimationFrame(look)
 }

@@ -1,6 +1,16 @@
 import {gzipSync} from 'node:zlib'
 import type {Locator, Page} from '@playwright/test'
-import {beTelevision, expect, expectHomeLeft, expectPlaying, letRest, press, readPicture, test} from './test'
+import {
+  beTelevision,
+  expect,
+  expectHome,
+  expectHomeLeft,
+  expectPlaying,
+  letRest,
+  press,
+  readPicture,
+  test,
+} from './test'
 
 const tab = (page: Page, name: string) => page.getByRole('banner').getByRole('button', {name, exact: true})
 const channel = (page: Page, name: string) => page.getByRole('button', {name, exact: true}).first()
@@ -8,11 +18,6 @@ const launcher = (page: Page) => page.getByRole('button', {name: 'Reproducir'})
 const openHome = async (page: Page, path = '/') => {
   await page.goto(path)
   await expectHome(page)
-}
-const expectHome = async (page: Page) => {
-  await expect(page.getByRole('banner')).toBeVisible()
-  // The welcome lies over the home at first; it alone tells the version in this corner.
-  await expect(page.getByText('v4.0.1')).toHaveCount(1)
 }
 
 test.describe('on a phone', () => {

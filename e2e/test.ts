@@ -69,6 +69,12 @@ export async function press(page: Page, ...keys: string[]) {
   for (const key of keys) await page.keyboard.press(key)
 }
 
+/** The home can be used. The welcome lies over it at first: it tells the version too. */
+export async function expectHome(page: Page) {
+  await expect(page.getByRole('banner')).toBeVisible()
+  await expect(page.getByText('v4.0.1')).toHaveCount(1)
+}
+
 /**
  * The home stays behind an open section, and its cards bear the same names: a press must wait until they are gone. A
  * remote steers nothing under the section's splash.

@@ -2,6 +2,7 @@ import type {Locator, Page, Route} from '@playwright/test'
 import {
   beTelevision,
   expect,
+  expectHome,
   expectHomeLeft,
   expectPlaying,
   leaveHalfSeen,
@@ -73,8 +74,8 @@ for (const [device, options] of [
 test('the remote goes the same way, and stands each time where it left', async ({page}) => {
   await beTelevision(page)
   await page.goto('/brumal')
-  const sections = page.getByRole('banner')
-  await expect(button(sections, 'Inicio')).toBeFocused()
+  await expectHome(page)
+  await expect(button(page.getByRole('banner'), 'Inicio')).toBeFocused()
   await press(page, 'ArrowRight')
   await pressRested(page)
   await expectHomeLeft(page)

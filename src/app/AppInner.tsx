@@ -1,4 +1,4 @@
-import {Suspense} from 'react'
+import {Suspense, useEffect, useState} from 'react'
 import {readPageAddress} from '../platform/pageAddress'
 import {resolveRouteFromPath} from '../theme/webStartState'
 import {lazyScreen} from '../ui/lazyScreen'
@@ -10,10 +10,10 @@ import {usePageRoute} from './usePageRoute'
 const TvClient = lazyScreen(async () => (await import('./TvClient')).TvClient)
 const BackOffice = lazyScreen(async () => (await import('./BackOffice')).BackOffice)
 
-/** The face's code comes while the first bundle still runs. */
-export function fetchFaceAhead() {
+/** The face's code comes while the first bundle still runs. Resolves once it is here, or can't be had yet. */
+export function fetchFaceAhead(): Promise<void> {
   const route = resolveRouteFromPath(readPageAddress()?.pathname ?? '/')
-  void (route === 'home' ? TvClient : BackOffice).fetchAhead()
+  return (route === 'home' ? TvClient : BackOffice).fetchAhead()
 }
 
 /** The route is asked first: who comes to work loads and runs nothing of the television, nor the other way round. */
@@ -21,6 +21,11 @@ export function AppInner() {
   const company = useClientCompany()
   const shell = useShellLayout()
   usePageRoute(company.setRoute)
+
+  const [isFaceAwaited, setIsFaceAwaited] = useState(true)
+  useEffect(() => void fetchFaceAhead().then(() => setIsFaceAwaited(false)), [])
+  if (isFaceAwaited) return null
+
   return (
     <ShellContext value={shell}>
       <Suspense>

@@ -1,5 +1,6 @@
 import '../platform/fillOldBrowser'
 import {registerRootComponent} from 'expo'
+import {compileStylesLate} from '../platform/compileStylesLate'
 import {stopRepeatedPresses} from '../platform/hardwareKeys'
 import {hastenLists} from '../platform/hastenLists'
 import {readPageAddress} from '../platform/pageAddress'
@@ -8,7 +9,8 @@ import {App} from './App'
 import {fetchFaceAhead} from './AppInner'
 import {installTvRuntimePerf} from './installTvRuntimePerf'
 
-fetchFaceAhead()
+// First: styles are made as soon as a module runs.
+compileStylesLate()
 installTvRuntimePerf()
 hastenLists()
 stopRepeatedPresses()
@@ -20,3 +22,5 @@ if (__DEV__ && readPageAddress()?.pathname === '/gallery') {
   Root = require('../ui/gallery/GalleryScreen').GalleryScreen
 }
 registerRootComponent(Root)
+// Not before: the line above also brings what can fetch code.
+void fetchFaceAhead()

@@ -1,6 +1,6 @@
 import {useEffect} from 'react'
 import {scheduleIdleTask} from '../ui/scheduleIdleTask'
-import {fetchSectionsAhead} from './OpenSection'
+import {fetchSectionsAhead} from './lazySections'
 
 /** Fetches the sections' code while the home stands idle. */
 export function useSectionsAhead(isHomeShown: boolean): void {

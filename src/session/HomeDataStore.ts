@@ -48,10 +48,14 @@ export class HomeDataStore {
   #refresh: Promise<void> | undefined
   #askedAt = 0
 
-  constructor(defaults: HomeDefaults & {initialTheme?: HomeTheme | null; isHome: boolean}) {
+  /** The first company is known before its home is opened, so that its first picture is the home. */
+  constructor(
+    defaults: HomeDefaults & {initialTheme?: HomeTheme | null; isHome: boolean; companyKey: string},
+  ) {
     this.#defaults = defaults
+    const lastTime = defaults.isHome && defaults.companyKey ? recallHome(defaults.companyKey) : undefined
     this.#data = {
-      companyKey: null,
+      companyKey: lastTime ? defaults.companyKey : null,
       homeTheme: enrichThemeWithSplash(defaults.initialTheme ?? defaults.defaultTheme),
       companyModules: defaults.defaultModules,
       homeMaintenance: LOADING,
@@ -61,6 +65,7 @@ export class HomeDataStore {
       missing: '',
       guideDueAt: 0,
       isGuideMissing: false,
+      ...lastTime,
     }
   }
 
@@ -100,7 +105,8 @@ export class HomeDataStore {
     this.#askedAt = Date.now()
     const {defaultTheme} = this.#defaults
     const awaitedTheme = companyKey ? buildAwaitedCompanyTheme(companyKey) : defaultTheme
-    this.#send({type: 'opened', companyKey, awaitedTheme, lastTime: recallHome(companyKey)})
+    const lastTime = this.#data.companyKey === companyKey ? undefined : recallHome(companyKey)
+    this.#send({type: 'opened', companyKey, awaitedTheme, lastTime})
     void (companyKey ? this.#loadCompany(load) : loadPersonalHome(load, defaultTheme))
     return () => {
       this.#load = null

@@ -24,10 +24,14 @@ type CompanyAccessInput = {
 
 type Access = {bootstrap: CompanyAccessBootstrap | null; isLoading: boolean; error: string}
 
-type Answer = Access & {companyKey: string}
+type Answer = Access & {
+  companyKey: string
+  /** A token may have been left from when the company asked for one. */
+  isTokenAwaited?: true
+}
 
 const isAbout = (answer: Answer, companyKey: string) =>
-  answer.companyKey === companyKey && answer.bootstrap !== null
+  answer.companyKey === companyKey && answer.bootstrap !== null && !answer.isTokenAwaited
 
 const awaited: Access = {bootstrap: null, isLoading: true, error: ''}
 
@@ -35,7 +39,12 @@ const awaited: Access = {bootstrap: null, isLoading: true, error: ''}
 export function useCompanyAccess(input: CompanyAccessInput): Access {
   const {route, companyKey, routeCompanyKey, accessPreviewMode, setResolvedCompanyKey, setTvSessionJwt} =
     input
-  const [answer, setAnswer] = useState<Answer>({...awaited, companyKey: ''})
+  const [answer, setAnswer] = useState<Answer>(() => {
+    const known = companyKey ? recallCompanyAccess(companyKey) : null
+    // Nobody signs in there: the home is the first picture.
+    if (known?.authType !== 'OPEN') return {...awaited, companyKey: ''}
+    return {companyKey, bootstrap: known, isLoading: false, error: '', isTokenAwaited: true}
+  })
   const [isUnanswered, setIsUnanswered] = useState(false)
   const [attempt, setAttempt] = useState(0)
 

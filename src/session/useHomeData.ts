@@ -46,7 +46,9 @@ export function useHomeData(input: HomeDataInput) {
   const companyKey = resolveHomeCompanyKey(input)
   const isKeyAwaited = companyKeyPending && !companyKey
 
-  const [store] = useState(() => new HomeDataStore({defaultTheme, defaultModules, initialTheme, isHome}))
+  const [store] = useState(
+    () => new HomeDataStore({defaultTheme, defaultModules, initialTheme, isHome, companyKey}),
+  )
   const data = useSyncExternalStore(store.subscribe, store.getData, store.getData)
 
   const draftKeys = [companyKey, input.routeCompanyKey, input.configCompanyKey]

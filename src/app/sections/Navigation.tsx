@@ -1,10 +1,10 @@
-import {useState} from 'react'
-import {GlobalAppSearchModal} from '../../home/GlobalAppSearchModal'
+import {Suspense, useState} from 'react'
 import {HomeSidebarNav} from '../../home/HomeSidebarNav'
 import type {HomeStyles} from '../../home/homeStyles'
 import {TopBarView} from '../../home/TopBarView'
 import type {LauncherModuleButton} from '../../theme/launcherModules'
 import type {ClientState} from '../clientState.types'
+import {GlobalSearch} from '../lazySections'
 import {useHomeMenu} from '../useHomeMenu'
 import {useLauncherActions} from '../useLauncherActions'
 
@@ -37,16 +37,20 @@ export function Navigation(props: NavigationProps) {
           edge={placement}
         />
       )}
-      <GlobalAppSearchModal
-        visible={isSearchOpen && homeSection === ''}
-        onClose={() => setIsSearchOpen(false)}
-        catalog={shellCatalog.catalog}
-        isCatalogAwaited={home.isCatalogAwaited}
-        historyItems={playback.watching.historyItems}
-        moduleAccess={shellCatalog.moduleAccess}
-        apiBase={client.apiBase}
-        onSelectResult={openResult}
-      />
+      {isSearchOpen && homeSection === '' && (
+        <Suspense>
+          <GlobalSearch
+            visible
+            onClose={() => setIsSearchOpen(false)}
+            catalog={shellCatalog.catalog}
+            isCatalogAwaited={home.isCatalogAwaited}
+            historyItems={playback.watching.historyItems}
+            moduleAccess={shellCatalog.moduleAccess}
+            apiBase={client.apiBase}
+            onSelectResult={openResult}
+          />
+        </Suspense>
+      )}
     </>
   )
 }

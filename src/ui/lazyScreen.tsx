@@ -1,4 +1,4 @@
-import {type ComponentType, lazy} from 'react'
+import {type ComponentType, lazy, useState} from 'react'
 
 const RETRY_DELAYS_MS = [500, 1500, 3000, 6000]
 
@@ -7,11 +7,20 @@ const RETRY_DELAYS_MS = [500, 1500, 3000, 6000]
  * `lazyScreen(async () => (await import('./MovieSection')).MovieSection)`.
  */
 export function lazyScreen<Props extends object>(load: () => Promise<ComponentType<Props>>) {
-  const Screen = lazy(async () => ({default: await loadPatiently(load)}))
-  return Object.assign(Screen, {fetchAhead: () => load().then(ignore, ignore)})
-}
+  const Awaited = lazy(async () => ({default: await loadPatiently(load)})) as ComponentType<Props>
+  let fetched: ComponentType<Props> | undefined
 
-const ignore = () => {}
+  // What is here needs no Suspense, which would draw nothing first and may hold the screen back for 300 ms.
+  // biome-ignore lint/correctness/noComponentHookFactories: it is made once, as its module runs
+  function Screen(props: Props) {
+    const [Shown] = useState(() => fetched ?? Awaited)
+    return <Shown {...props} />
+  }
+  const fetchAhead = async () => {
+    fetched ??= await load().catch(() => undefined)
+  }
+  return Object.assign(Screen, {fetchAhead})
+}
 
 /** React remembers a failure for good, and a television's network may only be waking up. */
 async function loadPatiently<Screen>(load: () => Promise<Screen>): Promise<Screen> {

@@ -1,8 +1,8 @@
 import {useEffect, useRef, useState} from 'react'
 import {isTvDevice} from '../platform/device'
+import {whenIdle} from '../ui/scheduleIdleTask'
 import {runSpaced, type Spacing} from './runSpaced'
 import {fetchLauncherExperienceSummary, type LauncherExperienceSummary} from './tvAccount'
-import {whenIdle} from './whenIdle'
 
 export const TV_SUMMARY_POLL_MS = 300_000
 

@@ -1,5 +1,6 @@
 import {useEffect, useEffectEvent, useRef} from 'react'
 import {isTvDevice} from '../platform/device'
+import {whenIdle} from '../ui/scheduleIdleTask'
 import {runSpaced, type Spacing} from './runSpaced'
 import {heartbeatTvScreenSession, type TvHeartbeatResult} from './screenSession'
 import {
@@ -8,7 +9,6 @@ import {
   readTvDeviceLabelAsync,
   readTvPantallaId,
 } from './tvDevice'
-import {whenIdle} from './whenIdle'
 
 export const TV_HEARTBEAT_INTERVAL_MS = 300_000
 

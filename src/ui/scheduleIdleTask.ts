@@ -37,6 +37,12 @@ export function waitForIdleTask(fallbackDelayMs = 80): Promise<void> {
   })
 }
 
+/** For what may as well run at once where the platform tells no idle moments. */
+export function whenIdle(task: () => void, timeoutMs: number): void {
+  if (typeof globalThis.requestIdleCallback !== 'function') task()
+  else scheduleIdleTask(task, {fallbackDelayMs: timeoutMs})
+}
+
 function readDelay(value: unknown) {
   return Math.max(0, Number(value) || 0)
 }

@@ -115,3 +115,17 @@ test('a changed phone number changes nothing else; pages and searches show what 
   await expect(page.getByRole('heading', {name: 'Nubera Play'})).toHaveCount(0)
   await expect(page.getByRole('heading', {name: 'Brumal TV'})).toBeVisible()
 })
+
+test('an alert that comes while a window opens lies above it', async ({page, backend}) => {
+  await openConsole(page)
+  await backend.next({on: 'clientAuthConfig', error: 'Servidor ocupado.'})
+  await page.getByRole('button', {name: 'Registros clientes'}).first().click()
+  await expect(alert(page, 'Error')).toBeVisible()
+  const registry = page.getByRole('dialog', {name: 'Registros clientes'})
+  await expect(registry).toBeInViewport({ratio: 1})
+  await page.keyboard.press('Escape')
+  await expect(alert(page, 'Error')).toHaveCount(0)
+  await expect(registry).toBeVisible()
+  await page.keyboard.press('Escape')
+  await expect(registry).toHaveCount(0)
+})

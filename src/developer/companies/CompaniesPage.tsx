@@ -1,5 +1,5 @@
 import {useEffect, useState} from 'react'
-import {Modal, Text, View} from 'react-native'
+import {Text, View} from 'react-native'
 import {log} from '../../config/log'
 import {AuthConfig} from '../../panel/AuthConfig'
 import {CustomerRegistryPanel} from '../../panel/customers/CustomerRegistryPanel'
@@ -8,6 +8,7 @@ import {appAlert} from '../../ui/appAlert'
 import {CustomButton} from '../../ui/CustomButton'
 import {ConsoleSheet} from '../../ui/console/ConsoleSheet'
 import {useServerChange, useServerData} from '../../ui/console/serverData'
+import {OpenModal} from '../../ui/OpenModal'
 import {SectionCard} from '../../ui/SectionCard'
 import {type Client, fetchClients, removeClient} from '../api/companies'
 import {useConsoleState} from '../consoleState'
@@ -112,9 +113,11 @@ export function CompaniesPage() {
           }}
         />
       )}
-      <Modal visible={accessKey !== ''} animationType="slide" onRequestClose={() => setAccessKey('')}>
-        <AuthConfig clientKey={accessKey} onClose={() => setAccessKey('')} />
-      </Modal>
+      {!!accessKey && (
+        <OpenModal slides onClose={() => setAccessKey('')}>
+          <AuthConfig clientKey={accessKey} onClose={() => setAccessKey('')} />
+        </OpenModal>
+      )}
       {registryOf && (
         <ConsoleSheet
           trail={['Empresas', registryOf.name ?? '', 'Registros clientes']}

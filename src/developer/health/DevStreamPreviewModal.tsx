@@ -1,8 +1,9 @@
 import type {ReactNode} from 'react'
-import {ActivityIndicator, Modal, Pressable, ScrollView, StyleSheet, Text, View} from 'react-native'
+import {ActivityIndicator, Pressable, ScrollView, StyleSheet, Text, View} from 'react-native'
 import {isBrowser} from '../../platform/device'
 import type {DevTransport} from '../../playback/devTransports'
 import {Reproductor} from '../../playback/Reproductor'
+import {OpenModal} from '../../ui/OpenModal'
 import {useStreamTrial} from './useStreamTrial'
 
 type DevStreamPreviewModalProps = {
@@ -29,7 +30,7 @@ export function DevStreamPreviewModal({
   if (!visible) return null
   const list = Array.isArray(transports) ? transports : []
   return (
-    <Modal transparent visible animationType="slide">
+    <OpenModal slides>
       <ScrollView style={styles.backdrop} contentContainerStyle={styles.place}>
         <View role="dialog" aria-modal aria-label={title} style={styles.card}>
           <View style={styles.header}>
@@ -59,7 +60,7 @@ export function DevStreamPreviewModal({
           )}
         </View>
       </ScrollView>
-    </Modal>
+    </OpenModal>
   )
 }
 

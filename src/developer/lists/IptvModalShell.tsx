@@ -1,6 +1,7 @@
 import type {ReactNode} from 'react'
-import {ActivityIndicator, Modal, Pressable, ScrollView, StyleSheet, Text, View} from 'react-native'
+import {ActivityIndicator, Pressable, ScrollView, StyleSheet, Text, View} from 'react-native'
 import {CustomButton} from '../../ui/CustomButton'
+import {OpenModal} from '../../ui/OpenModal'
 import {developerTheme} from '../developerTheme'
 
 type IptvModalShellProps = {
@@ -26,7 +27,7 @@ export function IptvModalShell({
   children,
 }: IptvModalShellProps) {
   return (
-    <Modal visible transparent animationType="fade" onRequestClose={onClose}>
+    <OpenModal onClose={onClose}>
       <View style={styles.place}>
         <Pressable
           role="button"
@@ -57,7 +58,7 @@ export function IptvModalShell({
           )}
         </View>
       </View>
-    </Modal>
+    </OpenModal>
   )
 }
 

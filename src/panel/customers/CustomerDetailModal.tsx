@@ -1,9 +1,10 @@
 import {Activity, type ReactNode, useState} from 'react'
-import {Modal, Pressable, ScrollView, StyleSheet, Text, View} from 'react-native'
+import {Pressable, ScrollView, StyleSheet, Text, View} from 'react-native'
 import {ChoiceChips} from '../../ui/form/ChoiceChips'
 import {FormControl} from '../../ui/form/FormControl'
 import type {FormField} from '../../ui/form/formField.types'
 import {Icon} from '../../ui/Icon'
+import {OpenModal} from '../../ui/OpenModal'
 import {useShell} from '../../ui/shellContext'
 import {StatusPill} from './CustomerListTable'
 import {CustomerTvAccessTab, type CustomerTvAccessTabProps} from './CustomerTvAccessTab'
@@ -125,7 +126,7 @@ export function CustomerDetailModal({onClose, onSave, onDelete, ...access}: Cust
   }
 
   return (
-    <Modal visible transparent animationType="fade" onRequestClose={onClose}>
+    <OpenModal onClose={onClose}>
       <View style={styles.backdrop}>
         <View
           role="dialog"
@@ -256,7 +257,7 @@ export function CustomerDetailModal({onClose, onSave, onDelete, ...access}: Cust
           </ScrollView>
         </View>
       </View>
-    </Modal>
+    </OpenModal>
   )
 }
 

@@ -1,5 +1,6 @@
 import type {ReactNode} from 'react'
-import {Modal, StyleSheet, Text, View} from 'react-native'
+import {StyleSheet, Text, View} from 'react-native'
+import {OpenModal} from '../../ui/OpenModal'
 import {CR_COLORS, crShadowMd} from './registryLook'
 
 type RegistryDialogProps = {title: string; maxWidth: number; onClose: () => void; children: ReactNode}
@@ -7,7 +8,7 @@ type RegistryDialogProps = {title: string; maxWidth: number; onClose: () => void
 /** A card over the registry. It is open as long as it is drawn. */
 export function RegistryDialog({title, maxWidth, onClose, children}: RegistryDialogProps) {
   return (
-    <Modal visible transparent animationType="fade" onRequestClose={onClose}>
+    <OpenModal onClose={onClose}>
       <View style={styles.backdrop}>
         <View role="dialog" aria-modal aria-label={title} style={[styles.card, {maxWidth}]}>
           <Text role="heading" style={styles.title}>
@@ -16,7 +17,7 @@ export function RegistryDialog({title, maxWidth, onClose, children}: RegistryDia
           {children}
         </View>
       </View>
-    </Modal>
+    </OpenModal>
   )
 }
 

@@ -1,6 +1,7 @@
 import type {ReactNode} from 'react'
-import {Modal, ScrollView, StyleSheet, Text, View} from 'react-native'
+import {ScrollView, StyleSheet, Text, View} from 'react-native'
 import {CustomButton} from '../CustomButton'
+import {OpenModal} from '../OpenModal'
 
 type ConsoleSheetProps = {
   /** From the outermost place to this one. */
@@ -15,7 +16,7 @@ type ConsoleSheetProps = {
 export function ConsoleSheet({trail, onClose, foot, children}: ConsoleSheetProps) {
   const title = trail.at(-1)
   return (
-    <Modal visible animationType="slide" onRequestClose={onClose}>
+    <OpenModal slides onClose={onClose}>
       <View role="dialog" aria-modal aria-label={title} style={styles.sheet}>
         <View style={styles.bar}>
           <Text numberOfLines={2} style={styles.trail}>
@@ -35,7 +36,7 @@ export function ConsoleSheet({trail, onClose, foot, children}: ConsoleSheetProps
         </ScrollView>
         {foot && <View style={styles.foot}>{foot}</View>}
       </View>
-    </Modal>
+    </OpenModal>
   )
 }
 

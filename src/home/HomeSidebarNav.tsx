@@ -6,6 +6,7 @@ import {resolveLogoBoxPx} from '../theme/logoPlacement'
 import {useLook} from '../theme/lookContext'
 import {colorWithAlpha, resolveNavBarColor, resolveTextColor} from '../theme/themeColors'
 import {useI18n} from '../ui/LanguageProvider'
+import {fitTv} from '../ui/primeCarouselMetrics'
 import {useShell} from '../ui/shellContext'
 import {AppDateTimeBadge} from './AppDateTimeBadge'
 import {HomeMenuButtons} from './HomeMenuButtons'
@@ -69,7 +70,11 @@ export function HomeSidebarNav({styles: sheet, placement = 'left', menu, ...prop
         )}
         <Text
           numberOfLines={2}
-          style={[sheet.homeSidebarSubtitle, {color: muted, marginTop: showsLogo || showsName ? 4 : 12}]}
+          style={[
+            sheet.homeSidebarSubtitle,
+            {color: muted, marginTop: showsLogo || showsName ? 4 : 12},
+            {fontSize: fitTv(12, shell), lineHeight: fitTv(16, shell)},
+          ]}
         >
           {look.secondaryText?.trim() || t('tv.home.exploreContent')}
         </Text>

@@ -6,6 +6,8 @@ import {useLook} from '../theme/lookContext'
 import {HeroArtFill} from '../ui/HeroArtFill'
 import {HeroCarousel} from '../ui/HeroCarousel'
 import {useI18n} from '../ui/LanguageProvider'
+import {fitTv} from '../ui/primeCarouselMetrics'
+import {useShell} from '../ui/shellContext'
 import {buildTvHomeUserGreeting, type HomeHeroItem, shouldShowTvUserGreeting} from './homeHero'
 import type {HomeStyles} from './homeStyles'
 
@@ -33,6 +35,7 @@ export function LauncherHero({
 }: LauncherHeroProps) {
   const {t} = useI18n()
   const look = useLook()
+  const shell = useShell()
   const appName = resolveCompanyAwareAppName(look) || APP_BRAND_NAME
   const greeting = shouldShowTvUserGreeting(props.accessAuthType, props.tvJwt)
     ? buildTvHomeUserGreeting(t, props.tvUsuarioLabel, appName)
@@ -71,7 +74,7 @@ export function LauncherHero({
         <View style={styles.line}>
           {slide && (
             <View style={[styles.badge, sheet.primeHeroMetaBadge]}>
-              <Text style={[styles.badgeText, sheet.primeHeroMetaBadgeText]}>
+              <Text style={[styles.badgeText, sheet.primeHeroMetaBadgeText, {fontSize: fitTv(11, shell)}]}>
                 {labels[slide.hero.heroSection]}
               </Text>
             </View>
@@ -104,6 +107,6 @@ const styles = StyleSheet.create({
     paddingVertical: 3,
     backgroundColor: 'rgba(15, 23, 42, 0.75)',
   },
-  badgeText: {color: '#e2e8f0', fontSize: 12, fontWeight: '700'},
+  badgeText: {color: '#e2e8f0', fontWeight: '700'},
   loading: {color: '#e2e8f0', fontSize: 13},
 })

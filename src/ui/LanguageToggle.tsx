@@ -1,6 +1,8 @@
 import {useState} from 'react'
 import {Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle} from 'react-native'
 import {useI18n} from './LanguageProvider'
+import {fitTv} from './primeCarouselMetrics'
+import {useShell} from './shellContext'
 
 type LanguageToggleProps = {
   style?: StyleProp<ViewStyle>
@@ -71,6 +73,7 @@ export function LanguageToggle({style, compact = false, variant = 'light'}: Lang
 
 function LanguageCard({code, label, flag, hint}: (typeof languages)[number]) {
   const {language, setLanguage, t} = useI18n()
+  const shell = useShell()
   const [isFocused, setIsFocused] = useState(false)
   const isSelected = code === language
   return (
@@ -89,8 +92,10 @@ function LanguageCard({code, label, flag, hint}: (typeof languages)[number]) {
       ]}
     >
       <Text style={styles.flag}>{flag}</Text>
-      <Text style={[styles.cardLabel, isSelected && styles.selectedCardLabel]}>{t(label)}</Text>
-      <Text style={styles.hint}>{hint}</Text>
+      <Text style={[styles.cardLabel, {fontSize: fitTv(16, shell)}, isSelected && styles.selectedCardLabel]}>
+        {t(label)}
+      </Text>
+      <Text style={[styles.hint, {fontSize: fitTv(12, shell)}]}>{hint}</Text>
       {isSelected && (
         <View style={styles.check}>
           <Text style={styles.checkMark}>✓</Text>
@@ -135,9 +140,9 @@ const styles = StyleSheet.create({
   selectedCard: {borderColor: 'rgba(255, 255, 255, 0.5)', backgroundColor: '#141414'},
   focusedCard: {borderColor: '#FFFFFF', outlineWidth: 2, outlineColor: '#FFFFFF', outlineStyle: 'solid'},
   flag: {fontSize: 34, lineHeight: 42},
-  cardLabel: {color: '#94a3b8', fontSize: 16, fontWeight: '700'},
+  cardLabel: {color: '#94a3b8', fontWeight: '700'},
   selectedCardLabel: {color: '#f1f5f9'},
-  hint: {color: '#64748b', fontSize: 12},
+  hint: {color: '#64748b'},
   check: {
     position: 'absolute',
     top: 10,

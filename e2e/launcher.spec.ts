@@ -1,5 +1,14 @@
 import type {Page} from '@playwright/test'
-import {expect, expectPlaying, leaveHalfSeen, readPicture, test} from './test'
+import {
+  beTelevision,
+  expect,
+  expectPlaying,
+  leaveHalfSeen,
+  press,
+  pressRested,
+  readPicture,
+  test,
+} from './test'
 
 // The home's first page, its menu and the search in everything.
 
@@ -58,6 +67,17 @@ test('the hero moves under the hand and keeps its place while a section is open;
   await expect(page.getByRole('button', {name: 'Buscar película'})).toBeVisible()
   await page.getByRole('button', {name: 'Inicio', exact: true}).click()
   await expect(page.getByRole('heading', {name: title, exact: true}).first()).toBeVisible()
+})
+
+test('a remote that leaves a film of the home’s has a place in its section', async ({page}) => {
+  await beTelevision(page)
+  await page.goto('/brumal')
+  await expect(page.getByRole('button', {name: 'Inicio', exact: true})).toBeFocused()
+  await page.getByRole('button', {name: 'Tú, nadie más', exact: true}).focus()
+  await pressRested(page)
+  await expectPlaying(page)
+  await press(page, 'Escape')
+  await expect(playButton(page)).toBeFocused()
 })
 
 test('signing out asks first', async ({page, backend}) => {

@@ -7,6 +7,7 @@ import {Icon} from './Icon'
 import {fitTv} from './primeCarouselMetrics'
 import {useShell} from './shellContext'
 import {TvFocusable} from './TvFocusable'
+import type {TvHostRef} from './TvFocusPressable'
 
 export type HeroCaptionStyles = {
   primeHeroBrandPill?: StyleProp<ViewStyle>
@@ -22,6 +23,7 @@ type HeroCaptionProps = {
   inset: number
   isPlayDisabled: boolean
   onPlay: () => void
+  playHost?: TvHostRef
   styles?: HeroCaptionStyles
   children?: ReactNode
 }
@@ -81,6 +83,7 @@ export function HeroCaption(props: HeroCaptionProps) {
           accessibilityLabel={slide.playLabel}
           disabled={isPlayDisabled}
           onPress={props.onPlay}
+          hostRef={props.playHost}
           style={styles.play}
         >
           {/* The focus fills the control's own ground. */}

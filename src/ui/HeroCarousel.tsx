@@ -8,6 +8,7 @@ import {fitTv} from './primeCarouselMetrics'
 import {useShell} from './shellContext'
 import {useTvRemote} from './TVNavigationProvider'
 import {TvFocusable} from './TvFocusable'
+import type {TvHostRef} from './TvFocusPressable'
 import {useMobileHeroPager} from './useMobileHeroPager'
 import type {ShellLayout} from './useShellLayout'
 
@@ -33,6 +34,8 @@ export type HeroCarouselProps<Slide extends HeroSlide> = {
   /** Null draws the placeholder. */
   renderArt: (slide: Slide | null) => ReactElement
   onPlay: (slide: Slide) => void
+  /** Receives the play button's view. */
+  playHost?: TvHostRef
   texts: HeroTexts
   /** Stands in while there is no slide. */
   placeholder: Pick<HeroSlide, 'title' | 'tag' | 'playLabel'>
@@ -103,6 +106,7 @@ export function HeroCarousel<Slide extends HeroSlide>(props: HeroCarouselProps<S
         inset={hasArrows ? fitTv(72, shell) : 16}
         isPlayDisabled={!slide || !!props.isPlayDisabled}
         onPlay={() => slide && props.onPlay(slide)}
+        playHost={props.playHost}
         styles={props.styles}
       >
         {props.renderBelow?.(slide)}

@@ -1,4 +1,4 @@
-import {useDeferredValue, useRef} from 'react'
+import {type RefObject, useDeferredValue, useRef} from 'react'
 import {ScrollView, StyleSheet, Text, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {hasCatalogContentIndex, MOVIE_GENRE_ALL} from '../catalog/catalogContentIndex'
@@ -31,6 +31,8 @@ type TitleBrowserProps = TitleModuleProps & {
   selected: CatalogChannel | null
   /** Out of sight, the hero rests. */
   isCovered: boolean
+  /** Where a remote can begin. */
+  firstFocus: RefObject<View | null>
   /** With those that it stood among. */
   onOpenCard: (card: TitleCard, among: TitleCard[]) => void
   onOpenGrid: (grid: OpenGrid) => void
@@ -114,6 +116,7 @@ export function TitleBrowser(props: TitleBrowserProps) {
           }))}
           renderArt={slide => <TitleHeroArt kind={kind} card={slide?.card ?? null} apiBase={apiBase} />}
           onPlay={({card}) => pressCard(card, heroCards)}
+          playHost={props.firstFocus}
           texts={texts.heroTexts}
           placeholder={{title: texts.placeholder, tag: mostViewedLabel, playLabel: t('tv.home.play')}}
           appName={look.appName?.trim() || APP_BRAND_NAME}

@@ -1,4 +1,4 @@
-import {type ReactNode, useEffect, useEffectEvent, useRef} from 'react'
+import {type ReactNode, type RefObject, useEffect, useEffectEvent, useRef} from 'react'
 import {Modal, StyleSheet, View} from 'react-native'
 import type {TitleCard} from '../catalog/titleCards'
 import type {TitleKind} from '../catalog/titleMetadata'
@@ -38,13 +38,14 @@ export function TitleModuleFrame({pages, grid, details, onClear, ...props}: Titl
   const backgroundColor = resolveAppBackgroundColor(useLook())
   const isPlaying = selected !== null
   const isCovered = isPlaying || !!grid || !!details
-  const rememberFocus = useReturningFocus(isCovered)
+  const firstFocus = useRef<View>(null)
+  const rememberFocus = useReturningFocus(isCovered, firstFocus)
   return (
     <View style={[sheet.fill, shell.isCompact ? styles?.movieScreenColumn : styles?.movieScreenRow]}>
       <View style={[sheet.fill, styles?.movieMainStage, {backgroundColor}]}>
         <KeptView isHidden={isPlaying}>
           <View style={sheet.fill} onFocus={event => rememberFocus(event.target)}>
-            <TitleBrowser {...props} isCovered={isCovered} onOpenGrid={pages.openGrid} />
+            <TitleBrowser {...props} {...{isCovered, firstFocus}} onOpenGrid={pages.openGrid} />
           </View>
         </KeptView>
       </View>
@@ -64,15 +65,17 @@ export function TitleModuleFrame({pages, grid, details, onClear, ...props}: Titl
   )
 }
 
-/** The remote goes on at the card that it left for another page. */
-function useReturningFocus(isCovered: boolean) {
+/** The remote goes on at the card that it left for another page; after a title that the home opened, at the first. */
+function useReturningFocus(isCovered: boolean, firstFocus: RefObject<View | null>) {
   const tvRemote = useTvRemote()
   const focused = useRef<unknown>(null)
+  const wasCovered = useRef(false)
   useEffect(() => {
-    if (!tvRemote || isCovered) return
-    const timer = setTimeout(() => requestTvFocus(focused.current))
+    if (isCovered) wasCovered.current = true
+    if (!tvRemote || isCovered || !wasCovered.current) return
+    const timer = setTimeout(() => requestTvFocus(focused.current ?? firstFocus.current))
     return () => clearTimeout(timer)
-  }, [isCovered, tvRemote])
+  }, [isCovered, tvRemote, firstFocus])
   return (host: unknown) => {
     focused.current = host
   }

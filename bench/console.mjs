@@ -2,16 +2,7 @@
 // answered, and whether an export says how far it is.
 import {chromium} from '@playwright/test'
 import {findChromium} from '../scripts/findChromium.mjs'
-import {
-  fail,
-  findWebApp,
-  measureRows,
-  median,
-  noteRequests,
-  pressKey,
-  startBackend,
-  tell,
-} from './measure.mjs'
+import {fail, findWebApp, measureRows, median, pressKey, startBackend, tell, watchPage} from './measure.mjs'
 
 const COMPANY = 'grande__c1'
 const OPENING_MS = 500
@@ -136,7 +127,7 @@ async function openManyConnections() {
 async function openConsole() {
   const page = await browser.newPage({viewport: {width: 1440, height: 900}})
   page.setDefaultTimeout(60_000)
-  await page.addInitScript(noteRequests)
+  await page.addInitScript(watchPage)
   await page.addInitScript(() => {
     window.print = () => window.top.dispatchEvent(new Event('printed'))
   })

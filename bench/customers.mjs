@@ -2,7 +2,7 @@
 // in the search, and the message of a registration.
 import {chromium} from '@playwright/test'
 import {findChromium} from '../scripts/findChromium.mjs'
-import {findWebApp, measureRows, median, noteRequests, pressKey, startBackend, tell} from './measure.mjs'
+import {findWebApp, measureRows, median, pressKey, startBackend, tell, watchPage} from './measure.mjs'
 
 const ANSWER_MS = 50
 /** The search waits so long for the next key. */
@@ -55,7 +55,7 @@ try {
 async function openPanel() {
   const page = await browser.newPage({viewport: {width: 1440, height: 900}})
   page.setDefaultTimeout(120_000)
-  await page.addInitScript(noteRequests)
+  await page.addInitScript(watchPage)
   await page.goto(`${origin}/panel`)
   await page.getByLabel('Usuario', {exact: true}).fill('grande')
   await page.getByLabel('Contraseña', {exact: true}).fill('demo1234')

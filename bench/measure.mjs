@@ -106,8 +106,11 @@ export async function measureWork(page, action) {
   return {...result, workMs}
 }
 
-/** Runs in the page before its own scripts: `requests` tells what was asked, and when. */
-export function noteRequests() {
+/**
+ * Runs in the page before its own scripts: `requests` tells what was asked, and when; `drawFrame` waits until a frame is
+ * drawn and tells what `read` saw in it.
+ */
+export function watchPage() {
   const send = window.fetch
   window.requests = []
   performance.setResourceTimingBufferSize(10_000)
@@ -115,21 +118,28 @@ export function noteRequests() {
     window.requests.push({url: String(url), body: String(options?.body), at: performance.now()})
     return send(url, options)
   }
+  window.drawFrame = read =>
+    new Promise(resolve => {
+      requestAnimationFrame(() => {
+        const seen = read()
+        // The next task runs when the frame is drawn.
+        const {port1, port2} = new MessageChannel()
+        port1.onmessage = () => resolve(seen)
+        port2.postMessage(null)
+      })
+    })
 }
 
 /**
  * Presses a button and waits for the frame that holds its rows: how long that took since the press, or since the last
- * answer to `request` was there if that was later, and how many rows there are.
+ * answer to `request` if that came later, and how many rows there are.
  */
 export function measureRows(button, row, request) {
   return button.evaluate(
     async (element, [row, pattern]) => {
-      const frame = () => new Promise(requestAnimationFrame)
       const pressed = performance.now()
       element.click()
-      while (!document.querySelector(row)) await frame()
-      // The frame that holds them ends before the next one begins.
-      await frame()
+      while (!(await window.drawFrame(() => document.querySelector(row))));
       const drawn = performance.now()
       const answers = window.requests
         .filter(({url, body}) => new RegExp(pattern, 's').test(url + body))
@@ -152,20 +162,16 @@ export async function pressKey(field, key, {count, pauseMs = 0} = {}) {
       const counted = [...document.querySelectorAll('body *')].find(
         ({children, textContent}) => !children.length && new RegExp(pattern).test(textContent),
       )
-      const frame = () => new Promise(requestAnimationFrame)
       const before = counted?.textContent
       const pressed = await new Promise(resolve => {
         addEventListener('keydown', ({timeStamp}) => resolve(timeStamp), {once: true, capture: true})
       })
-      await frame()
-      // The frame that holds it ends before the next one begins.
-      await frame()
-      const drawn = performance.now() - pressed
-      while (counted && counted.textContent === before && performance.now() - pressed < pause + 500) {
-        await frame()
-      }
-      await frame()
-      return {drawn, found: counted?.textContent === before ? 0 : performance.now() - pressed - pause}
+      const sinceKey = () => performance.now() - pressed
+      const hasFound = () => counted && counted.textContent !== before
+      let isFound = await window.drawFrame(hasFound)
+      const drawn = sinceKey()
+      while (counted && !isFound && sinceKey() < pause + 500) isFound = await window.drawFrame(hasFound)
+      return {drawn, found: isFound ? sinceKey() - pause : 0}
     },
     [count?.source ?? '^$^', pauseMs],
   )

@@ -1,6 +1,9 @@
 import {act, renderHook} from '@testing-library/react-native'
 import {useWelcomeOverlay} from './useWelcomeOverlay'
 
+let mockPictureTime: number | undefined
+jest.mock('../platform/firstPicture', () => ({readFirstPictureTime: () => mockPictureTime}))
+
 beforeEach(() => jest.useFakeTimers())
 afterEach(() => jest.useRealTimers())
 
@@ -36,6 +39,17 @@ test.each([
   expect(stage()).toBe('gone')
   await change({isLoading: true})
   expect(stage()).toBe('gone')
+})
+
+test('what the page drew before the app was there counts', async () => {
+  mockPictureTime = performance.now() - 1000
+  const {stage, change, pass} = await openWelcome()
+  mockPictureTime = undefined
+  await change({isLoading: false})
+  await pass(599)
+  expect(stage()).toBe('visible')
+  await pass(1)
+  expect(stage()).toBe('fading')
 })
 
 test('a television that sets its clock back as it starts lifts it all the same', async () => {

@@ -22,6 +22,8 @@ export type FirstPicture = {
  */
 export type FirstPictureModule = {
   isFirstPictureDrawn: () => boolean
+  /** On the page's clock; undefined when it has drawn none. */
+  readFirstPictureTime: () => number | undefined
   /** The app has drawn the same underneath. */
   endFirstPicture: () => void
   /** Null when this address has no company's splash to show. */

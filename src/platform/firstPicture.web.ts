@@ -7,6 +7,9 @@ const find = () => document.getElementById('first-picture')
 
 export const isFirstPictureDrawn: FirstPictureModule['isFirstPictureDrawn'] = () => find()?.hidden === false
 
+export const readFirstPictureTime: FirstPictureModule['readFirstPictureTime'] = () =>
+  Number(find()?.dataset.since) || undefined
+
 /** It fades, because the logo underneath may need a moment. */
 export const endFirstPicture: FirstPictureModule['endFirstPicture'] = () => {
   const picture = find()

@@ -15,8 +15,9 @@ let observer: IntersectionObserver | undefined
 /** Answers the function that ends it. */
 export function loadPicture(image: HTMLImageElement, uri: string): () => void {
   const wish = {image, uri}
-  const finish = () => {
+  const finish = ({type}: Event) => {
     if (!image.getAttribute('src')) return
+    if (type === 'load') image.style.visibility = ''
     loaded.add(uri)
     loading.delete(wish)
     loadNext()
@@ -24,6 +25,8 @@ export function loadPicture(image: HTMLImageElement, uri: string): () => void {
   image.addEventListener('load', finish)
   image.addEventListener('error', finish)
 
+  // Until then a browser would frame its place, or draw a torn picture in it.
+  image.style.visibility = 'hidden'
   if (loaded.has(uri) || /^(data|blob):/.test(uri)) image.src = uri
   else if (typeof IntersectionObserver === 'undefined') want(wish)
   else {

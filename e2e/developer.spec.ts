@@ -129,3 +129,19 @@ test('an alert that comes while a window opens lies above it', async ({page, bac
   await page.keyboard.press('Escape')
   await expect(registry).toHaveCount(0)
 })
+
+test('on a phone the menu gives way to the chosen page, and a chosen company’s connection is in sight', async ({
+  page,
+}) => {
+  await openConsole(page)
+  await page.setViewportSize({width: 390, height: 844})
+  const menu = page.getByRole('button', {name: 'Menú', exact: true})
+  const closeMenu = page.getByRole('button', {name: 'Cerrar menú'})
+  for (const name of ['API', 'API']) {
+    await menu.click()
+    await section(page, name).click()
+    await expect(closeMenu).toHaveCount(0)
+  }
+  await page.getByRole('button', {name: 'Brumal TV'}).click()
+  await expect(page.getByRole('heading', {name: 'Conexión — Brumal TV'})).toBeInViewport()
+})

@@ -1,5 +1,5 @@
 import {useEffect, useState} from 'react'
-import {Pressable, StyleSheet, Text, View} from 'react-native'
+import {Pressable, ScrollView, StyleSheet, Text} from 'react-native'
 import {readErrorMessage} from '../config/readErrorMessage'
 import {ApiCrmWizard} from '../panel/crm/ApiCrmWizard'
 import {fetchDeveloperCrmIntegrationList} from '../panel/crm/crmOperations'
@@ -45,7 +45,7 @@ export function DeveloperApiModule() {
           isBusy={isFetching}
           onEnter={find}
         />
-        <View style={own.list}>
+        <ScrollView nestedScrollEnabled style={own.list} contentContainerStyle={own.rows}>
           {rows.map(({companyKey, companyName}) => (
             <Pressable
               key={companyKey}
@@ -58,7 +58,7 @@ export function DeveloperApiModule() {
               <Text style={styles.lineMuted}>{companyKey}</Text>
             </Pressable>
           ))}
-        </View>
+        </ScrollView>
       </SectionCard>
       {selected !== '' && (
         <SectionCard title={`Conexión — ${name || selected}`}>
@@ -70,7 +70,9 @@ export function DeveloperApiModule() {
 }
 
 const own = StyleSheet.create({
-  list: {gap: 8, marginTop: 14},
+  // What opens below a long list isn't seen.
+  list: {maxHeight: 310, marginTop: 14},
+  rows: {gap: 8},
   row: {padding: 12, borderRadius: 10, borderWidth: 1, borderColor: '#e2e8f0', backgroundColor: '#fafafa'},
   selected: {borderColor: '#818cf8', backgroundColor: '#eef2ff'},
 })

@@ -49,8 +49,10 @@ export function DeveloperPanel({onBack, onLogout}: {onBack: () => void; onLogout
           sidebarFoot={leave ? [leave, goBack] : [goBack]}
           actions={
             <>
-              <LanguageToggle compact />
-              {onLogout && <CustomButton title="Salir" variant="purple" onPress={onLogout} />}
+              <LanguageToggle compact style={{alignSelf: 'center'}} />
+              {onLogout && (
+                <CustomButton title="Salir" variant="purple" onPress={onLogout} style={{minWidth: 60}} />
+              )}
             </>
           }
         />

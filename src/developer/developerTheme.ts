@@ -86,6 +86,8 @@ export const developerFrameStyles: ConsoleFrameStyles = {
       borderBottomColor: paperLine,
       backgroundColor: paper,
     },
+    // A phone has room for the longest one beside the actions.
+    adminBreadcrumbRow: {...consoleFrameStyles.adminBreadcrumbRow, flexBasis: 120},
     adminBreadcrumb: {flexShrink: 1, color: textMuted, fontSize: 13},
     adminBreadcrumbSep: {color: '#94a3b8', fontSize: 13},
     adminBreadcrumbCurrent: {flexShrink: 1, color: text, fontSize: 13, fontWeight: '700'},

@@ -8,7 +8,6 @@ import {appAlert} from '../../ui/appAlert'
 import {CustomButton} from '../../ui/CustomButton'
 import {ConsoleSheet} from '../../ui/console/ConsoleSheet'
 import {useServerChange, useServerData} from '../../ui/console/serverData'
-import {OpenModal} from '../../ui/OpenModal'
 import {SectionCard} from '../../ui/SectionCard'
 import {type Client, fetchClients, removeClient} from '../api/companies'
 import {useConsoleState} from '../consoleState'
@@ -114,9 +113,9 @@ export function CompaniesPage() {
         />
       )}
       {!!accessKey && (
-        <OpenModal slides onClose={() => setAccessKey('')}>
+        <ConsoleSheet trail={['Empresas', accessKey, 'Login / Whitelist']} onClose={() => setAccessKey('')}>
           <AuthConfig clientKey={accessKey} onClose={() => setAccessKey('')} />
-        </OpenModal>
+        </ConsoleSheet>
       )}
       {registryOf && (
         <ConsoleSheet

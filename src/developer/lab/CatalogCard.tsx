@@ -65,7 +65,13 @@ export function CatalogCard({finder, companyKey, onChoose, probe, onStart}: Cata
         </ScrollView>
         <ProbeFields kinds={kinds} onKinds={setKinds} limit={limit} onLimit={setLimit} />
         <CustomButton
-          title={isRunning ? `SONDEANDO ${job.checked ?? 0}/${job.total ?? 0}...` : '🚀 TRAER CATÁLOGO'}
+          title={
+            isRunning
+              ? `SONDEANDO ${job.checked ?? 0}/${job.total ?? 0}...`
+              : probe.isStarting
+                ? 'SONDEANDO...'
+                : '🚀 TRAER CATÁLOGO'
+          }
           variant="green"
           disabled={!companyKey || probe.isStarting || isRunning}
           onPress={start}

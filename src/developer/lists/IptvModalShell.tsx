@@ -29,12 +29,6 @@ export function IptvModalShell({
   return (
     <OpenModal onClose={onClose}>
       <View style={styles.place}>
-        <Pressable
-          role="button"
-          aria-label="Cerrar ventana"
-          onPress={onClose}
-          style={[StyleSheet.absoluteFill, styles.backdrop]}
-        />
         <View role="dialog" aria-modal aria-label={title} style={[styles.card, isEditor && styles.editor]}>
           <Text role="heading" numberOfLines={2} style={styles.title}>
             {title}
@@ -57,6 +51,13 @@ export function IptvModalShell({
             </>
           )}
         </View>
+        {/* After the card, which has the focus first. */}
+        <Pressable
+          role="button"
+          aria-label="Cerrar ventana"
+          onPress={onClose}
+          style={[StyleSheet.absoluteFill, styles.backdrop]}
+        />
       </View>
     </OpenModal>
   )
@@ -66,6 +67,7 @@ const styles = StyleSheet.create({
   place: {flex: 1, justifyContent: 'center', alignItems: 'center', padding: 12},
   backdrop: {backgroundColor: 'rgba(15,23,42,0.55)'},
   card: {
+    zIndex: 1,
     width: '100%',
     maxHeight: '85%',
     gap: 12,

@@ -24,8 +24,8 @@ export function ConsoleSidebar({sections, navigation, head, foot, width, styles}
   if (folded && folded !== place.section) setFolded('')
 
   const press = ({key, sections: entries}: ConsoleSection) => {
-    if (key !== place.section) open(key)
-    else if (entries) setFolded(folded ? '' : key)
+    if (entries && key === place.section) setFolded(folded ? '' : key)
+    else open(key)
   }
 
   return (

@@ -2,10 +2,12 @@ import type {ReactNode} from 'react'
 import {type StyleProp, StyleSheet, Text, type TextStyle, View, type ViewStyle} from 'react-native'
 import {GlideView} from '../platform/GlideView'
 import {MotionView} from '../platform/MotionView'
+import {TV_FOCUS_CONTROL_ACTIVE} from './focusRing'
 import type {HeroSlide} from './HeroCarousel'
 import {Icon} from './Icon'
 import {fitTv} from './primeCarouselMetrics'
 import {useShell} from './shellContext'
+import {useTvRemote} from './TVNavigationProvider'
 import {TvFocusable} from './TvFocusable'
 import type {TvHostRef} from './TvFocusPressable'
 
@@ -32,6 +34,7 @@ type HeroCaptionProps = {
 export function HeroCaption(props: HeroCaptionProps) {
   const {slide, slideKey, isPager, inset, isPlayDisabled} = props
   const shell = useShell()
+  const tvRemote = useTvRemote()
   const pick = (onPhone: number, elsewhere: number) => (isPager ? onPhone : fitTv(elsewhere, shell))
   const progress = Math.min(1, Math.max(0, slide.progressRatio ?? 0))
   return (
@@ -84,7 +87,7 @@ export function HeroCaption(props: HeroCaptionProps) {
           disabled={isPlayDisabled}
           onPress={props.onPlay}
           hostRef={props.playHost}
-          style={styles.play}
+          style={[styles.play, tvRemote && styles.playInRing]}
         >
           {/* The focus fills the control's own ground. */}
           <View style={[styles.playContent, {minWidth: pick(148, 168), minHeight: fitTv(44, shell)}]}>
@@ -102,6 +105,8 @@ export function HeroCaption(props: HeroCaptionProps) {
 export function readBrandWords(appName: string): string {
   return appName.trim().split(/\s+/).slice(0, 2).join(' ').toUpperCase() || 'APP'
 }
+
+const {padding: ringPadding, borderWidth: ringWidth} = TV_FOCUS_CONTROL_ACTIVE
 
 const styles = StyleSheet.create({
   caption: {position: 'absolute', alignItems: 'flex-start', gap: 12, pointerEvents: 'box-none'},
@@ -121,6 +126,8 @@ const styles = StyleSheet.create({
   watched: {height: '100%', backgroundColor: '#E50914'},
   disabled: {opacity: 0.45},
   play: {borderRadius: 16},
+  // The ring's room lies outside, so that the button begins where the title does.
+  playInRing: {marginLeft: -Number(ringPadding) - Number(ringWidth)},
   playContent: {
     flexDirection: 'row',
     alignItems: 'center',

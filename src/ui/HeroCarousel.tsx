@@ -103,7 +103,8 @@ export function HeroCarousel<Slide extends HeroSlide>(props: HeroCarouselProps<S
         slideKey={slide?.key ?? ''}
         appName={props.appName}
         isPager={isPager}
-        inset={hasArrows ? fitTv(72, shell) : 16}
+        // The placeholder stands where the first slide will.
+        inset={isPager || count === 1 ? 16 : fitTv(72, shell)}
         isPlayDisabled={!slide || !!props.isPlayDisabled}
         onPlay={() => slide && props.onPlay(slide)}
         playHost={props.playHost}

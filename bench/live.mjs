@@ -69,7 +69,7 @@ function addChannels(member, value) {
 }
 
 async function openLive(page) {
-  const times = await measureOpening(page, 'TV en vivo', {drawn: 'Canal 2'})
+  const times = await measureOpening(page, 'TV en vivo', {drawn: 'Buscar canal', free: 'Canal 2'})
   await page.waitForTimeout(1000)
   const heading = await page.getByText(/^[\d.]+ canales ·/).textContent()
   if (Number.parseInt(heading, 10) < channelCount) throw new Error(`The section has ${heading}.`)

@@ -1,5 +1,5 @@
 import type {Page} from '@playwright/test'
-import {expect, test} from './test'
+import {expect, letRest, test} from './test'
 
 // The platform operator's console.
 
@@ -144,4 +144,26 @@ test('on a phone the menu gives way to the chosen page, and a chosen company’s
   }
   await page.getByRole('button', {name: 'Brumal TV'}).click()
   await expect(page.getByRole('heading', {name: 'Conexión — Brumal TV'})).toBeInViewport()
+})
+
+test('who presses twice removes one company, not also the one that moves up', async ({page, backend}) => {
+  await openConsole(page)
+  await letRest(page)
+  const remove = page.getByRole('button', {name: 'Eliminar', exact: true}).first()
+  // The second press comes as soon as the next company is in the first one's place.
+  await remove.evaluate((button: HTMLElement) => {
+    button.click()
+    const watcher = new MutationObserver(() => {
+      if (document.body.textContent?.includes('brumal__t1')) return
+      watcher.disconnect()
+      document.querySelector<HTMLElement>('[aria-label="Eliminar"]')?.click()
+    })
+    watcher.observe(document.body, {childList: true, subtree: true, characterData: true})
+  })
+  await expect(page.getByRole('heading', {name: 'Brumal TV'})).toHaveCount(0)
+  await letRest(page)
+  await remove.click()
+  await expect(page.getByRole('heading', {name: 'Nubera Play'})).toHaveCount(0)
+  await expect(page.getByRole('heading', {name: 'Cercana Fibra'})).toBeVisible()
+  expect(await backend.calls('removeDeveloperClient')).toHaveLength(2)
 })

@@ -8,7 +8,7 @@ import {fetchGlobalStats} from './api/lists'
 import {developerSurfaceSoft, styles} from './developerTheme'
 
 export function GlobalStatsPage() {
-  const {data = [], error, refetch} = useServerData('', ['statistics'], () => fetchGlobalStats())
+  const {data = [], error, isFetching, refetch} = useServerData('', ['statistics'], () => fetchGlobalStats())
   useEffect(() => {
     if (error) log.error('fetchGlobalStats error', error)
   }, [error])
@@ -23,7 +23,9 @@ export function GlobalStatsPage() {
         <CustomButton title="Actualizar estadísticas" onPress={() => void refetch()} />
       </View>
       {rows.length === 0 && (
-        <Text style={styles.emptyText}>Sin datos o el backend no expone estadísticas.</Text>
+        <Text style={styles.emptyText}>
+          {isFetching ? 'Cargando…' : 'Sin datos o el backend no expone estadísticas.'}
+        </Text>
       )}
       {rows.map(row => (
         <View key={row.companyKey} style={[developerSurfaceSoft, styles.itemCard, {gap: 4}]}>

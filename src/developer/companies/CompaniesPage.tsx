@@ -1,4 +1,4 @@
-import {useEffect, useState} from 'react'
+import {useEffect, useLayoutEffect, useState} from 'react'
 import {Text, View} from 'react-native'
 import {log} from '../../config/log'
 import {AuthConfig} from '../../panel/AuthConfig'
@@ -8,6 +8,7 @@ import {appAlert} from '../../ui/appAlert'
 import {CustomButton} from '../../ui/CustomButton'
 import {ConsoleSheet} from '../../ui/console/ConsoleSheet'
 import {useServerChange, useServerData} from '../../ui/console/serverData'
+import {useMeantPress} from '../../ui/console/useMeantPress'
 import {SectionCard} from '../../ui/SectionCard'
 import {type Client, fetchClients, removeClient} from '../api/companies'
 import {useConsoleState} from '../consoleState'
@@ -16,6 +17,7 @@ import {CompanyCard} from './CompanyCard'
 import {CompanyEditor} from './CompanyEditor'
 
 export const COMPANY_PAGE_SIZE = 10
+const UNREADABLE = 'No se pudo consultar empresas'
 
 /** The platform's companies, a page at a time. */
 export function CompaniesPage() {
@@ -36,7 +38,7 @@ export function CompaniesPage() {
   useEffect(() => {
     if (!error) return
     log.error('fetchClients error', error)
-    appAlert('Error', 'No se pudo consultar empresas')
+    appAlert('Error', UNREADABLE)
   }, [error])
 
   const removal = useServerChange(
@@ -46,13 +48,19 @@ export function CompaniesPage() {
     },
     ['companies', 'statistics'],
   )
-  const remove = (id: number) =>
+  const {isMeant, noteMove} = useMeantPress()
+  const shownIds = rows.map(({id}) => id).join()
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the companies on the page tell when they move
+  useLayoutEffect(noteMove, [shownIds])
+  const remove = (id: number) => {
+    if (!isMeant()) return
     removal.mutate(id, {
       onError: cause => {
         log.error('removeClient error', cause)
         appAlert('Error', 'No se pudo eliminar la empresa')
       },
     })
+  }
 
   const openPage = (next: number) => {
     const asked = {page: Math.max(0, next), search: text.trim()}
@@ -99,7 +107,11 @@ export function CompaniesPage() {
       ))}
       {rows.length === 0 && (
         <Text style={styles.emptyText}>
-          {companies.isFetching ? 'Cargando…' : 'No hay resultados. Ajusta la búsqueda o la página.'}
+          {companies.isFetching
+            ? 'Cargando…'
+            : error
+              ? UNREADABLE
+              : 'No hay resultados. Ajusta la búsqueda o la página.'}
         </Text>
       )}
       {editedId !== null && (

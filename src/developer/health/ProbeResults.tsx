@@ -2,6 +2,7 @@ import {useState} from 'react'
 import {StyleSheet, Text, View} from 'react-native'
 import {buildAutoPreviewTransports} from '../../playback/devTransports'
 import {CustomButton} from '../../ui/CustomButton'
+import {useMeantPress} from '../../ui/console/useMeantPress'
 import {SectionCard} from '../../ui/SectionCard'
 import {
   applyDeveloperValidatedCatalog,
@@ -59,9 +60,11 @@ export function ProbeResults(props: ProbeResultsProps) {
   // A row that is switched off may leave its list, and the last page with it.
   const page = Math.max(1, Math.min(wantedPage, pages))
 
+  const {isMeant, noteMove} = useMeantPress()
   const toggle = async (result: HealthProbeResult) => {
     const {streamUrl} = result
-    if (!streamUrl) return
+    if (!streamUrl || !isMeant()) return
+    if (filter !== 'all') noteMove()
     const isOn = rowEffectiveStatus(result, verdicts) !== 'ok'
     const pin = pinResult(result, isOn, played[streamUrl])
     setVerdicts(now => ({...now, [streamUrl]: pin.verdict}))

@@ -1,10 +1,11 @@
-import {useRef, useState} from 'react'
+import {useState} from 'react'
 import {Pressable, StyleSheet, Text, View} from 'react-native'
 import {readErrorMessage} from '../../config/readErrorMessage'
 import {copyText} from '../../platform/copyText'
 import {isBrowser} from '../../platform/device'
 import {saveTextFile} from '../../platform/saveTextFile'
 import {EntryLine} from '../../ui/console/EntryLine'
+import {useMeantPress} from '../../ui/console/useMeantPress'
 import {SectionCard} from '../../ui/SectionCard'
 import type {Client} from '../api/companies'
 import {uploadDeveloperLabList} from '../api/operations'
@@ -77,11 +78,10 @@ export function LabListsCard(props: LabListsCardProps) {
     tell(text, forMs)
   }
 
-  const removedAt = useRef(0)
+  const {isMeant, noteMove} = useMeantPress()
   const remove = (listId: string) => {
-    // Nobody is asked, so the second press of a double one must not take the list that has just moved up.
-    if (Math.abs(Date.now() - removedAt.current) < 500) return
-    removedAt.current = Date.now()
+    if (!isMeant()) return
+    noteMove()
     labRecord.change(now => deleteList(now, listId))
   }
 

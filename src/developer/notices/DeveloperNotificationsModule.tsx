@@ -43,6 +43,7 @@ export function DeveloperNotificationsModule() {
     setIsLoading(false)
   }
 
+  const found = findCompanies(companies.data ?? [], text)
   return (
     <>
       <SectionCard
@@ -58,8 +59,8 @@ export function DeveloperNotificationsModule() {
           autoCapitalize="none"
           autoCorrect={false}
         />
-        <ScrollView nestedScrollEnabled style={own.list}>
-          {findCompanies(companies.data ?? [], text).map(row => {
+        <ScrollView nestedScrollEnabled style={[own.list, found.length === 0 && own.empty]}>
+          {found.map(row => {
             const isChosen = row.id === chosen?.company.id
             return (
               <Pressable
@@ -76,7 +77,7 @@ export function DeveloperNotificationsModule() {
             )
           })}
         </ScrollView>
-        {isLoading && chosen && <Text style={styles.hintMuted}>Cargando…</Text>}
+        {(isLoading || companies.isFetching) && <Text style={styles.hintMuted}>Cargando…</Text>}
         {!chosen && <Text style={styles.emptyText}>Seleccione una empresa de la lista.</Text>}
       </SectionCard>
       {chosen && (
@@ -102,6 +103,7 @@ const own = StyleSheet.create({
     borderWidth: 1,
     borderColor: developerTheme.paperLine,
   },
+  empty: {borderWidth: 0},
   row: {
     minHeight: 48,
     paddingHorizontal: 14,

@@ -107,7 +107,8 @@ function AppForceCard({row}: {row: AppForceUpdateConfig}) {
       {appId: row.appId, ...values},
       {
         onSuccess: saved => {
-          setValues(readRule(saved))
+          // What was typed meanwhile stays.
+          setValues(now => (now === values ? readRule(saved) : now))
           setStatus(
             saved.enabled
               ? `Activo · mínimo ${saved.minVersion || values.minVersion}`
@@ -142,12 +143,12 @@ function AppForceCard({row}: {row: AppForceUpdateConfig}) {
           disabled={saving.isPending}
           onPress={save}
         />
+        {status !== '' && (
+          <Text role="status" style={[styles.lineMuted, {flexShrink: 1}]}>
+            {status}
+          </Text>
+        )}
       </View>
-      {status !== '' && (
-        <Text role="status" style={styles.lineMuted}>
-          {status}
-        </Text>
-      )}
     </View>
   )
 }

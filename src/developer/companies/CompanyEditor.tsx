@@ -86,8 +86,11 @@ export function CompanyEditor({id, onClose, onOpenAccess}: CompanyEditorProps) {
   const clientKey = company.clientKey?.trim() ?? ''
   const hadPanelUser = before.panelUsername.trim() !== ''
   const sections = listEditClientSections(hadPanelUser)
-  const change = (changed: Partial<CompanyValues>) =>
+  const change = (changed: Partial<CompanyValues>) => {
+    // The window closes with the answer: what was typed meanwhile would go without a word.
+    if (save.isPending) return
     setEdited(now => now && {...now, values: {...now.values, ...changed}})
+  }
 
   const press = () => {
     const problem = checkCompanyValues(values, hadPanelUser)

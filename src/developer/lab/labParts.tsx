@@ -31,7 +31,7 @@ export function Chip({label, active = false, onPress, tone = '#2563eb', hint, di
         {label}
       </Text>
       {hint && (
-        <Text numberOfLines={1} style={[own.hint, active && own.activeHint]}>
+        <Text numberOfLines={2} style={[own.hint, active && own.activeHint]}>
           {hint}
         </Text>
       )}

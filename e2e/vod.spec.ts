@@ -220,6 +220,21 @@ test('a slow metadata service tells nothing of another title, and one that is aw
   await expectPlaying(page)
 })
 
+test('a film’s cover stays until the metadata service’s has come', async ({page}) => {
+  const answers = await hold(page, metadata, route => route.request().url().includes('/3/'))
+  const posters = await hold(page, metadata, route => route.request().url().includes('/t/p/'))
+  await openSection(page, 'Películas')
+  const cover = button(page, 'La marea (2019)').locator('img').first()
+  await expect(cover).toHaveJSProperty('complete', true)
+  await expect(cover).toHaveAttribute('src', /art/)
+  await expect(cover).toBeVisible()
+
+  await answers.letGo()
+  await expect(cover).toHaveAttribute('src', /\/t\/p\//)
+  await expect(cover).toBeVisible()
+  await posters.letGo()
+})
+
 test.describe('a company without films', () => {
   // From an address that this company lets in.
   test.use({extraHTTPHeaders: {'x-forwarded-for': '203.0.113.7'}})

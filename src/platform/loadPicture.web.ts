@@ -12,11 +12,11 @@ const wishes = new WeakMap<Element, Wish>()
 const loaded = new Set<string>()
 let observer: IntersectionObserver | undefined
 
-/** Answers the function that ends it. */
+/** Answers the function that ends it. The picture before, if there is one, stays until this one is here. */
 export function loadPicture(image: HTMLImageElement, uri: string): () => void {
   const wish = {image, uri}
   const finish = ({type}: Event) => {
-    if (!image.getAttribute('src')) return
+    if (image.getAttribute('src') !== uri) return
     if (type === 'load') image.style.visibility = ''
     loaded.add(uri)
     loading.delete(wish)
@@ -25,8 +25,8 @@ export function loadPicture(image: HTMLImageElement, uri: string): () => void {
   image.addEventListener('load', finish)
   image.addEventListener('error', finish)
 
-  // Until then a browser would frame its place, or draw a torn picture in it.
-  image.style.visibility = 'hidden'
+  // Without any, a browser would frame its place, or draw a torn picture in it.
+  if (!image.getAttribute('src')) image.style.visibility = 'hidden'
   if (loaded.has(uri) || /^(data|blob):/.test(uri)) image.src = uri
   else if (typeof IntersectionObserver === 'undefined') want(wish)
   else {
@@ -39,8 +39,8 @@ export function loadPicture(image: HTMLImageElement, uri: string): () => void {
     image.removeEventListener('error', finish)
     observer?.unobserve(image)
     drop(wish)
-    // An element that merely leaves the page goes on loading.
-    image.removeAttribute('src')
+    // An element that merely leaves the page goes on loading. One that stays gets its next picture now.
+    queueMicrotask(() => image.isConnected || image.removeAttribute('src'))
     if (loading.delete(wish)) loadNext()
   }
 }
@@ -48,7 +48,7 @@ export function loadPicture(image: HTMLImageElement, uri: string): () => void {
 function followView(entries: IntersectionObserverEntry[]) {
   for (const {target, isIntersecting} of entries) {
     const wish = wishes.get(target)
-    if (!wish || wish.image.getAttribute('src')) continue
+    if (!wish || wish.image.getAttribute('src') === wish.uri) continue
     if (isIntersecting) want(wish)
     else drop(wish)
   }

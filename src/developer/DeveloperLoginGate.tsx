@@ -1,5 +1,7 @@
 import {type ReactNode, useEffect, useState} from 'react'
 import {ActivityIndicator, StyleSheet, View} from 'react-native'
+import {resolvePackagedAppId} from '../config/packagedApps'
+import {resolveWebFaviconHref} from '../config/packagedLogos'
 import {AuthLoginScreen} from '../panel/login/AuthLoginScreen'
 import {DeveloperPanel} from './DeveloperPanel'
 import {
@@ -49,6 +51,8 @@ export function DeveloperLoginGate({onBack, children}: DeveloperLoginGateProps) 
         <AuthLoginScreen
           variant="panel"
           compact
+          // The packaged logo's lettering is white, as the card is.
+          logoUrl={resolveWebFaviconHref({companyKey: resolvePackagedAppId()})}
           title="Developer Console"
           subtitle="Acceso restringido. Solo personal autorizado."
           usernameLabel="Usuario"

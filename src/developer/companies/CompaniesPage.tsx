@@ -71,7 +71,7 @@ export function CompaniesPage() {
   return (
     <SectionCard
       title={`Lista de empresas (${rows.length} en esta página)`}
-      description={`Página ${page + 1} · ${COMPANY_PAGE_SIZE} por página`}
+      description={`Página ${page + 1} · ${COMPANY_PAGE_SIZE} por página${companies.isPlaceholderData ? ' · Cargando…' : ''}`}
       help="Busque por nombre, clave o email. Acciones por fila: editar, auth, registros o eliminar."
     >
       <AppTextInput

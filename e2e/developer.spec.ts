@@ -191,3 +191,22 @@ test('what is typed while something is saved isn’t lost without a word', async
   await expect(legalName).toHaveValue('Brumal SA')
   await expect(page.getByRole('dialog')).toHaveCount(0)
 })
+
+test('what loads or can’t be read isn’t told as empty', async ({page, backend}) => {
+  await openConsole(page)
+  const failing = {on: 'listClients', error: 'Servidor ocupado.'}
+  await backend.next(failing)
+  await page.getByRole('button', {name: 'Buscar', exact: true}).click()
+  await alert(page, 'Error').getByRole('button').click()
+  await expect(page.getByRole('main')).toContainText('No se pudo consultar empresas')
+
+  await backend.next(failing)
+  await section(page, 'Notificaciones').click()
+  await alert(page, 'Error').getByRole('button').click()
+  await expect(page.getByRole('main')).toContainText('No se pudieron cargar empresas')
+
+  await backend.next({on: 'estadisticasGlobalesEmpresas', delayMs: 3000})
+  await section(page, 'Estadísticas').click()
+  await expect(page.getByRole('main')).toContainText('Cargando…')
+  await expect(page.getByRole('heading', {name: 'Brumal TV'})).toBeVisible()
+})

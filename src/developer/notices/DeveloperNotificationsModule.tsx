@@ -12,6 +12,8 @@ import {developerTheme, styles} from '../developerTheme'
 import {CompanyNotices} from './CompanyNotices'
 import {findCompanies} from './findCompanies'
 
+const UNREADABLE = 'No se pudieron cargar empresas'
+
 type ChosenCompany = {company: Client; theme: TemaEmpresa | null}
 
 /** The maintenance mode and the notices of any company. */
@@ -24,7 +26,7 @@ export function DeveloperNotificationsModule() {
   const companies = useServerData('', ['companies', 'all'], () => fetchClients({limit: 500, offset: 0}))
   const {error} = companies
   useEffect(() => {
-    if (error) tellFailure('fetchClients', error, 'No se pudieron cargar empresas')
+    if (error) tellFailure('fetchClients', error, UNREADABLE)
   }, [error])
 
   const choose = async (row: Client) => {
@@ -78,7 +80,9 @@ export function DeveloperNotificationsModule() {
           })}
         </ScrollView>
         {(isLoading || companies.isFetching) && <Text style={styles.hintMuted}>Cargando…</Text>}
-        {!chosen && <Text style={styles.emptyText}>Seleccione una empresa de la lista.</Text>}
+        {!chosen && (
+          <Text style={styles.emptyText}>{error ? UNREADABLE : 'Seleccione una empresa de la lista.'}</Text>
+        )}
       </SectionCard>
       {chosen && (
         <View>

@@ -23,6 +23,7 @@ export function Chip({label, active = false, onPress, tone = '#2563eb', hint, di
       onPress={onPress}
       style={({pressed}) => [
         own.chip,
+        !!hint && {flexGrow: 1},
         active && {borderColor: tone, backgroundColor: tone},
         (pressed || disabled) && {opacity: 0.75},
       ]}

@@ -21,7 +21,8 @@ for (const isTv of [false, true]) {
     await button(page, 'Sobre una ventana').focus()
     // After an arrow the next OK is no echo of this one.
     await press(page, 'Enter', 'ArrowDown')
-    await button(page, 'Preguntar').focus()
+    // The window takes it itself, once it knows whom to give it back to.
+    await expect(button(page, 'Preguntar')).toBeFocused()
     await press(page, 'Enter')
     await expect(button(page, 'Cancelar')).toBeFocused()
     for (const next of ['Eliminar', 'Cancelar', 'Eliminar']) {

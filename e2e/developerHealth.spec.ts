@@ -58,9 +58,10 @@ test('a probe is followed to its end, published, and seen by the viewers', async
   await expectInClient(client, {'Canal 12': 'shown', 'Señal congelada': 'shown', 'Señal caída': 'hidden'})
 
   await button(page, '✅ FUNCIONANDO').click()
-  await row(page, 'Canal 12').getByRole('button', {name: 'Ocultar en las apps'}).click()
+  // A double press hides one channel, not also the one that moves up.
+  await row(page, 'Canal 12').getByRole('button', {name: 'Ocultar en las apps'}).dblclick()
   await expect(page.getByRole('status')).toHaveText('"Canal 12" no se verá en las apps de esta empresa.')
-  await expectInClient(client, {'Canal 12': 'hidden'})
+  await expectInClient(client, {'Canal 12': 'hidden', 'Canal 13': 'shown'})
 
   await button(page, '❌ CAÍDOS / DEGRADADOS').click()
   await backend.next({on: '/developer/playback-transports', reply: {status: 500, body: ''}})

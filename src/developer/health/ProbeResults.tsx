@@ -63,8 +63,9 @@ export function ProbeResults(props: ProbeResultsProps) {
   const {isMeant, noteMove} = useMeantPress()
   const toggle = async (result: HealthProbeResult) => {
     const {streamUrl} = result
-    if (!streamUrl || !isMeant()) return
-    if (filter !== 'all') noteMove()
+    const leavesList = filter !== 'all'
+    if (!streamUrl || (leavesList && !isMeant())) return
+    if (leavesList) noteMove()
     const isOn = rowEffectiveStatus(result, verdicts) !== 'ok'
     const pin = pinResult(result, isOn, played[streamUrl])
     setVerdicts(now => ({...now, [streamUrl]: pin.verdict}))

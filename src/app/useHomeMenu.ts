@@ -29,7 +29,7 @@ export function useHomeMenu({
     launcherMenuItems: items.filter(({id}) => id !== 'reload' || !canUsePullToRefresh(shell)),
     onLauncherMenuSelect: id => {
       if (id === 'reload') void home.onPullRefresh()
-      else if (items.some(item => item.id === id)) sections.setHomeSection(id)
+      else sections.setHomeSection(id)
     },
     unreadNotificationCount: launcherSummary?.unreadNotificationCount ?? 0,
     showTvLogout: viewer.canLogOut,

@@ -1,6 +1,6 @@
 import {act, renderHook} from '@testing-library/react-native'
 import {ALL_MODULES} from '../session/companyModules'
-import {useHomeSections} from './useHomeSections'
+import {type HomeSections, useHomeSections} from './useHomeSections'
 
 beforeEach(() => jest.useFakeTimers())
 afterEach(() => {
@@ -14,7 +14,8 @@ async function openHome() {
   const home = await renderHook(useHomeSections, {initialProps: ALL_MODULES})
   return {
     home,
-    open: (section: string) => act(async () => home.result.current.setHomeSection(section)),
+    open: (section: Parameters<HomeSections['setHomeSection']>[0]) =>
+      act(async () => home.result.current.setHomeSection(section)),
     read: () => {
       const {homeSection, isModuleMounted, isSwitchSplashVisible} = home.result.current
       return [homeSection, isModuleMounted, isSwitchSplashVisible]
@@ -47,8 +48,6 @@ test('leaving ends the switch, and the module starts anew the next time', async 
   expect(read()).toEqual(['live', false, true])
   await open('profile')
   await pass(1000)
-  expect(read()).toEqual(['settings', false, false])
-  await open('nada')
   expect(read()).toEqual(['settings', false, false])
 })
 

@@ -6,7 +6,7 @@ import {scheduleIdleTask} from '../ui/scheduleIdleTask'
 
 export type HomeSections = {
   homeSection: HomeSection
-  setHomeSection: (section: string) => void
+  setHomeSection: (section: HomeSection | 'profile') => void
   /** The open module's screen may be drawn; before that its splash covers the home. */
   isModuleMounted: boolean
   isSwitchSplashVisible: boolean
@@ -63,18 +63,8 @@ export function useHomeSections(companyModules: CompanyModules, isCatalogAwaited
 
   return {
     homeSection,
-    setHomeSection: section => {
-      const next = readSection(section)
-      if (next !== undefined) setAsked(next)
-    },
+    setHomeSection: section => setAsked(section === 'profile' ? 'settings' : section),
     isModuleMounted: isModule && stage !== 'waiting',
     isSwitchSplashVisible: stage !== 'open',
   }
-}
-
-const menuSections = ['', 'settings', 'screens', 'notifications']
-
-function readSection(section: string): HomeSection | undefined {
-  if (section === 'profile') return 'settings'
-  return isModuleSection(section) || menuSections.includes(section) ? (section as HomeSection) : undefined
 }

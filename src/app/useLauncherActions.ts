@@ -1,3 +1,4 @@
+import type {HomeSection} from '../home/homeSection'
 import type {ContinueWatchingRequest} from '../session/useContinueWatching'
 import type {CatalogChannel} from '../theme/catalogTypes'
 import type {ClientState} from './clientState.types'
@@ -16,8 +17,7 @@ export function useLauncherActions({
   const {setHomeSection} = sections
   const {watching} = playback
   const {moduleAccess} = shellCatalog
-  return (section: string, item: LauncherItem) => {
-    const name = section.trim()
+  return (name: HomeSection | 'continueWatching', item: LauncherItem) => {
     const {channel} = item
     if (name === 'continueWatching') return watching.onPlayContinueWatching(item)
     if (name === 'movie' || name === 'series') {

@@ -9,7 +9,7 @@ import type {ShellCatalog} from './useShellCatalog'
 
 type PersonalListInput = {
   homeSection: HomeSection
-  setHomeSection: (section: string) => void
+  setHomeSection: (section: HomeSection) => void
   /** Puts the lists into the catalog, as they are stored. */
   showLists: () => Promise<void>
   displayChannels: ShellCatalog['displayChannels']

@@ -7,7 +7,7 @@ import {
   searchGlobalCatalog,
 } from '../catalog/searchGlobalCatalog'
 import {CoverImage} from '../platform/CoverImage'
-import type {CatalogChannel} from '../theme/catalogTypes'
+import type {CatalogChannel, ContentKind} from '../theme/catalogTypes'
 import {Icon} from '../ui/Icon'
 import {useI18n} from '../ui/LanguageProvider'
 import {fitTv} from '../ui/primeCarouselMetrics'
@@ -26,7 +26,10 @@ type GlobalAppSearchModalProps<HistoryItem extends SearchHistoryItem> = {
   apiBase: string
   pageSize?: number
   autoFocusSearch?: boolean
-  onSelectResult: (kind: string, payload: HistoryItem | {channel: CatalogChannel | null}) => void
+  onSelectResult: (
+    kind: ContentKind | 'continueWatching',
+    payload: HistoryItem | {channel: CatalogChannel | null},
+  ) => void
 }
 
 const RESULT_LIMIT = 240

@@ -26,11 +26,12 @@ import {
   type LauncherSection,
   type ModulePreviewRows,
 } from './homeHero'
+import type {HomeSection} from './homeSection'
 import type {HomeStyles} from './homeStyles'
 import {LauncherHero} from './LauncherHero'
 
 export type OnLauncherItemPress = (
-  section: string,
+  section: HomeSection | 'continueWatching',
   item: ContinueWatchingRequest & {channel?: CatalogChannel | null},
 ) => void
 
@@ -45,7 +46,7 @@ type ModuleLauncherViewProps = {
   isRefreshingLive: boolean
   pullRefreshing?: boolean
   onPullRefresh?: () => void
-  setHomeSection: (section: string) => void
+  setHomeSection: (section: HomeSection) => void
   onLauncherItemPress: OnLauncherItemPress
   tvUsuarioLabel: string
   accessAuthType: string

@@ -8,7 +8,7 @@ export type LauncherMenuItem = {
 /** The buttons at the end of the home's navigation, and what they do. */
 export type HomeMenu = {
   launcherMenuItems: readonly LauncherMenuItem[]
-  onLauncherMenuSelect: (id: string) => void
+  onLauncherMenuSelect: (id: LauncherMenuItem['id']) => void
   unreadNotificationCount: number
   showTvLogout: boolean
   onTvLogout: () => void

@@ -1,6 +1,6 @@
 import {Suspense, useEffect, useState} from 'react'
 import {readPageAddress} from '../platform/pageAddress'
-import {resolveRouteFromPath} from '../theme/webStartState'
+import {resolveRouteFromPath} from '../session/webRoute'
 import {lazyScreen} from '../ui/lazyScreen'
 import {ShellContext} from '../ui/shellContext'
 import {useShellLayout} from '../ui/useShellLayout'

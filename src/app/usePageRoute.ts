@@ -1,6 +1,6 @@
 import {useEffect, useEffectEvent} from 'react'
 import {listenToPageBack, readPageAddress} from '../platform/pageAddress'
-import {resolveRouteFromPath, type WebRoute} from '../theme/webStartState'
+import {resolveRouteFromPath, type WebRoute} from '../session/webRoute'
 
 /** The browser's back button leads from the home to the back office that was left for it. */
 export function usePageRoute(setRoute: (route: WebRoute) => void): void {

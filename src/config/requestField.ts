@@ -11,7 +11,7 @@ export type FieldRequest = GraphqlRequestOptions & {
 /** Asks for one operation and answers its field; null where the server has nothing. Throws what a user can read. */
 export const requestField = createFieldRequest(graphqlRequest)
 
-/** The same at the back offices' backend. */
+/** The same at the company panel's backend, which a page finds by its own address. The console asks as viewers do. */
 export const requestPanelField = createFieldRequest(panelGraphqlRequest)
 
 function createFieldRequest(send: typeof graphqlRequest) {

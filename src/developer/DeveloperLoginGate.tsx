@@ -2,7 +2,7 @@ import {type ReactNode, useEffect, useState} from 'react'
 import {ActivityIndicator, StyleSheet, View} from 'react-native'
 import {resolvePackagedAppId} from '../config/packagedApps'
 import {resolveWebFaviconHref} from '../config/packagedLogos'
-import {AuthLoginScreen} from '../panel/login/AuthLoginScreen'
+import {AuthLoginScreen} from '../ui/login/AuthLoginScreen'
 import {DeveloperPanel} from './DeveloperPanel'
 import {
   clearDeveloperSession,

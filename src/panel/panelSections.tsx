@@ -11,10 +11,7 @@ import {PersonalizacionHub} from './personalization/PersonalizacionHub'
 import {PERSONALIZATION_SUB_TABS} from './personalization/subTabs'
 import {PanelPerfilSection} from './profile/PanelPerfilSection'
 
-/**
- * The panel's pages in the sidebar's order, with their labels in the dictionary. A section joins with its `Page`:
- * without one it has no entry yet.
- */
+/** The panel's pages in the sidebar's order, with their labels in the dictionary. */
 const sections: readonly ConsoleSection[] = [
   {
     key: 'dashboard',
@@ -52,5 +49,5 @@ export function listPanelSections(t: (key: string) => string, hasLoginMode: bool
     isHidden: section.isHidden || (section.key === 'login' && !hasLoginMode),
     sections: section.sections?.map(name),
   })
-  return sections.filter(section => section.Page).map(name)
+  return sections.map(name)
 }

@@ -13,7 +13,10 @@ export type DevTransport = {
 
 type ProbeRecord = {codec_video?: string | null}
 
-/** Pictures that few devices decode are converted whole before anything else is tried. */
+/**
+ * The mode that an operator is offered first for what the probe found. Only its name differs: the proxy is asked for
+ * the stream in the same words whatever the mode.
+ */
 export function resolveLiveHealthCodecModeOrder(probe?: ProbeRecord | null): PlaybackTransportMode[] {
   const needsFullConversion = /hevc|h\.?265|mpeg-?[12]|vc1|vp[89]|av1|wmv|msmpeg/i.test(
     probe?.codec_video ?? '',

@@ -3,7 +3,6 @@ import {perfBegin, perfEnd} from '../config/perfMarks'
 import {recallCompanyLook} from '../theme/companyLook'
 import type {HomeTheme} from '../theme/homeTheme'
 import {enrichThemeWithSplash} from '../theme/splashTheme'
-import {buildAwaitedCompanyTheme} from '../theme/webStartState'
 import {waitForIdleTask} from '../ui/scheduleIdleTask'
 import {mergeCompanyThemeFromPayload, withoutPreviewModules} from './buildCompanyHomeTheme'
 import {CATALOG_LOCAL_CACHE_TTL_MS} from './catalogLocalCache'
@@ -21,6 +20,7 @@ import {
 } from './loadCompanyHome'
 import {loadPersonalHome, showPersonalLists} from './loadPersonalHome'
 import {type HomeEvent, nextHomeData} from './nextHomeData'
+import {buildAwaitedCompanyTheme} from './webStartState'
 
 type HomeDefaults = {defaultTheme: HomeTheme; defaultModules: CompanyModules}
 type HomeToOpen = Pick<CompanyLoad, 'companyKey' | 'syncAppearance' | 'readDraft'>

@@ -12,12 +12,12 @@ import type {HomeTheme} from '../theme/homeTheme'
 import {mergeThemeLayers} from '../theme/mergeThemeLayers'
 import {enrichThemeWithSplash} from '../theme/splashTheme'
 import {loadConfig} from '../theme/themeStorage'
-import {buildAwaitedCompanyTheme, resolveInitialWebAppState, type WebStartState} from '../theme/webStartState'
 import {
   fetchCompanyKeyByPublicHostname,
   fetchCompanyKeyByPublicHostnameWithTimeout,
   type HostnameLookup,
 } from './fetchCompanyKeyByPublicHostname'
+import {buildAwaitedCompanyTheme, resolveInitialWebAppState, type WebStartState} from './webStartState'
 
 export type StartCompany = Omit<WebStartState, 'route'>
 

@@ -4,7 +4,6 @@ import {perfBegin, perfEnd, perfEvent} from '../config/perfMarks'
 import type {PanelThemeDraft} from '../theme/buildPanelThemeDraft'
 import {rememberCompanyLook} from '../theme/companyLook'
 import type {HomeTheme, ModuleSwitches} from '../theme/homeTheme'
-import {buildAwaitedCompanyTheme} from '../theme/webStartState'
 import {scheduleIdleTask} from '../ui/scheduleIdleTask'
 import {
   mergeCompanyThemeFromPayload,
@@ -21,6 +20,7 @@ import {
   type HomeContext,
 } from './fetchHomeContext'
 import {type HomeLoad, type HomeMaintenance, READY} from './homeData.types'
+import {buildAwaitedCompanyTheme} from './webStartState'
 
 export type CompanyLoad = HomeLoad & {
   /** The panel's unsaved look; only in its preview. */

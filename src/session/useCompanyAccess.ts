@@ -1,6 +1,5 @@
 import {useEffect, useEffectEvent, useState} from 'react'
 import {companyKeyRefsEquivalent} from '../config/companyKeyRefsEquivalent'
-import type {WebRoute} from '../theme/webStartState'
 import {
   type CompanyAccessBootstrap,
   fetchCompanyAccessBootstrap,
@@ -10,6 +9,7 @@ import {
 import {readMessage} from './loadCompanyHome'
 import {readTvClientJwtAsync} from './tvClientJwt'
 import {useRetryWhile} from './useRetryWhile'
+import type {WebRoute} from './webRoute'
 
 type CompanyAccessInput = {
   route: WebRoute

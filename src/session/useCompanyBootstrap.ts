@@ -3,9 +3,9 @@ import {type AppConfig, DEFAULT_CONFIG} from '../config/defaultConfig'
 import {DEFAULT_THEME} from '../config/defaultTheme'
 import {shouldDeferCompanyBrandingUntilApi} from '../config/webCompanyLookup'
 import type {HomeTheme} from '../theme/homeTheme'
-import type {WebRoute} from '../theme/webStartState'
 import {lookUpStartCompany, resolveStartState, type StartCompany, startCompany} from './companyStart'
 import {useRetryWhile} from './useRetryWhile'
+import type {WebRoute} from './webRoute'
 
 export type CompanyBootstrapState = {
   route: WebRoute

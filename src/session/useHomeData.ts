@@ -7,10 +7,10 @@ import {TOVIX_THEME_DRAFT_MESSAGE} from '../theme/buildPanelThemeDraft'
 import type {HomeTheme} from '../theme/homeTheme'
 import {isRecord} from '../theme/readValue'
 import {readThemeDraftAny, THEME_DRAFT_PREFIX} from '../theme/themeStorage'
-import type {WebRoute} from '../theme/webStartState'
 import type {CompanyModules} from './companyModules'
 import {HomeDataStore} from './HomeDataStore'
 import {useRetryWhile} from './useRetryWhile'
+import type {WebRoute} from './webRoute'
 
 export type HomeDataInput = {
   route: WebRoute

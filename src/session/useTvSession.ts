@@ -1,5 +1,4 @@
 import {useEffect, useState} from 'react'
-import type {WebRoute} from '../theme/webStartState'
 import {logoutTvScreenSession, type TvHeartbeatResult} from './screenSession'
 import {forgetTvAccount} from './tvAccount'
 import {clearTvClientJwt, parseTvClientJwtSub, writeTvClientJwt} from './tvClientJwt'
@@ -7,6 +6,7 @@ import {getOrCreateTvDeviceId} from './tvDevice'
 import {useCompanyAccess} from './useCompanyAccess'
 import {useLauncherSummary} from './useLauncherSummary'
 import {nameViewer} from './viewerRecord'
+import type {WebRoute} from './webRoute'
 
 export type TvSessionInput = {
   route: WebRoute

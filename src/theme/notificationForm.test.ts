@@ -2,7 +2,6 @@ import {
   buildLocalIsoDatetime,
   clientVisibilityHint,
   expiryFieldsFromDurationPreset,
-  formatPanelDatetime,
   notificationImageFieldLabel,
   pickNotificationImageUrl,
   resolveNotificationImageUri,
@@ -43,7 +42,6 @@ test('the states of a notice in words', () => {
   expect(scheduleStatusLabel('')).toBe('Activo')
   expect(clientVisibilityHint({scheduleStatus: 'Expired'})).toBe('Ya no se muestra a clientes (caducó)')
   expect(clientVisibilityHint({})).toBe('Visible en la app TV ahora')
-  expect([formatPanelDatetime(null), formatPanelDatetime('pronto')]).toEqual(['—', 'pronto'])
 })
 
 test('an inline image is taken whole or not at all', () => {

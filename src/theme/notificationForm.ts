@@ -83,12 +83,6 @@ export function clientVisibilityHint(notice: {scheduleStatus?: string | null} | 
   return statusTexts.get(asText(notice?.scheduleStatus).toLowerCase())?.hint ?? 'Visible en la app TV ahora'
 }
 
-export function formatPanelDatetime(value: unknown): string {
-  if (!value) return '—'
-  const moment = new Date(value as string)
-  return Number.isNaN(moment.getTime()) ? String(value) : moment.toLocaleString()
-}
-
 /** An inline image over the limit isn't taken: ask `isInlineImageTooLong` with the notices' limit to say so. */
 export function pickNotificationImageUrl(value: unknown): string {
   return pickImageUrl(value, NOTIFICATION_INLINE_IMAGE_LIMIT, 2048)

@@ -10,7 +10,7 @@ import {
   type ViewStyle,
 } from 'react-native'
 import {Icon} from '../../ui/Icon'
-import {noOutline} from '../noOutline'
+import {noOutline} from '../../ui/noOutline'
 import type {LoginFieldKey, LoginLayoutProps} from './loginLayout.types'
 import type {LoginPalette} from './loginPalette'
 

@@ -10,8 +10,8 @@ import {
   type ViewStyle,
 } from 'react-native'
 import {Icon} from '../../ui/Icon'
+import {noOutline} from '../../ui/noOutline'
 import {TvButton} from '../../ui/TvButton'
-import {noOutline} from '../noOutline'
 import {settingsPalette as palette} from './settingsPalette'
 import {MUTED, useMenuLook} from './useMenuLook'
 

@@ -5,9 +5,9 @@ import {MotionView} from '../../platform/MotionView'
 import {requestTvFocus, setWebNextFocus} from '../../platform/tvFocus'
 import {gradientStyle} from '../../ui/gradientStyle'
 import {nativeShadowStyle} from '../../ui/nativeShadowStyle'
+import {noOutline} from '../../ui/noOutline'
 import {useCardSpring} from '../../ui/useCardSpring'
 import {useEntranceAnimation} from '../../ui/useEntranceAnimation'
-import {noOutline} from '../noOutline'
 import {DeleteBadge} from './DeleteBadge'
 
 type CircleTileProps = {

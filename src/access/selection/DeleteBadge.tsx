@@ -1,6 +1,6 @@
 import {type RefObject, useState} from 'react'
 import {Pressable, StyleSheet, Text, type View} from 'react-native'
-import {noOutline} from '../noOutline'
+import {noOutline} from '../../ui/noOutline'
 
 type DeleteBadgeProps = {
   hostRef: RefObject<View | null>

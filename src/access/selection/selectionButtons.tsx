@@ -1,7 +1,7 @@
 import {useState} from 'react'
 import {ActivityIndicator, Pressable, StyleSheet, Text} from 'react-native'
 import {gradientStyle} from '../../ui/gradientStyle'
-import {noOutline} from '../noOutline'
+import {noOutline} from '../../ui/noOutline'
 
 type SelectionButtonProps = {label: string; zoom: number; disabled: boolean; onPress: () => void}
 

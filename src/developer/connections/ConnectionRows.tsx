@@ -1,7 +1,7 @@
 import {StyleSheet, Text, View} from 'react-native'
 import {maskUrls} from '../../config/maskUrls'
-import {formatPanelDatetime} from '../../theme/notificationForm'
 import {CustomButton} from '../../ui/CustomButton'
+import {formatPanelDatetime} from '../../ui/console/formatPanelDatetime'
 import type {LiveSession, StreamRequest} from '../api/operations'
 import {developerSurfaceSoft, developerTheme, styles} from '../developerTheme'
 

@@ -1,9 +1,9 @@
 import {ActivityIndicator, FlatList, StyleSheet, Text, View} from 'react-native'
 import {readErrorMessage} from '../../config/readErrorMessage'
-import {formatPanelDatetime} from '../../theme/notificationForm'
 import {AppSwitchRow} from '../../ui/AppSwitchRow'
 import {CustomButton} from '../../ui/CustomButton'
 import {FigureChips} from '../../ui/console/FigureChips'
+import {formatPanelDatetime} from '../../ui/console/formatPanelDatetime'
 import {useLiveReport} from '../../ui/console/useLiveReport'
 import {SectionCard} from '../../ui/SectionCard'
 import {

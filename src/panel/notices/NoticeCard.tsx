@@ -2,11 +2,11 @@ import {ActivityIndicator, Image, Pressable, StyleSheet, Text, View} from 'react
 import {API_BASE} from '../../config/appEnvironment'
 import {
   clientVisibilityHint,
-  formatPanelDatetime,
   IN_APP_NOTIFICATION_TYPES,
   resolveNotificationImageUri,
   scheduleStatusLabel,
 } from '../../theme/notificationForm'
+import {formatPanelDatetime} from '../../ui/console/formatPanelDatetime'
 import type {InAppNotification} from './noticeOperations'
 
 type NoticeCardProps = {notice: InAppNotification; isRemoving: boolean; onRemove: () => void}

@@ -5,8 +5,6 @@ export type SubTab = {
   icon: string
   /** A key of the dictionaries. */
   label: string
-  /** Still without an editor. */
-  isHidden?: boolean
 }
 
 export const PERSONALIZATION_SUB_TABS: readonly SubTab[] = [
@@ -19,5 +17,5 @@ export const PERSONALIZATION_SUB_TABS: readonly SubTab[] = [
 
 /** The login's editor is only for companies whose viewers sign in. */
 export function listSubTabs(hasLoginMode: boolean) {
-  return PERSONALIZATION_SUB_TABS.filter(({key, isHidden}) => !isHidden && (key !== 'login' || hasLoginMode))
+  return PERSONALIZATION_SUB_TABS.filter(({key}) => key !== 'login' || hasLoginMode)
 }

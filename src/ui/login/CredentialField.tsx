@@ -9,7 +9,7 @@ import {
   View,
   type ViewStyle,
 } from 'react-native'
-import {Icon} from '../../ui/Icon'
+import {Icon} from '../Icon'
 
 export type CredentialFieldProps = {
   showLabel: boolean

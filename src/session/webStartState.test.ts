@@ -1,11 +1,8 @@
 import {APP_BRAND_NAME} from '../config/brand'
 import {readPageAddress} from '../platform/pageAddress'
-import {mergeThemeLayers} from './mergeThemeLayers'
-import {
-  resolveCompanyKeyFromWizardPath,
-  resolveInitialWebAppState,
-  resolveRouteFromPath,
-} from './webStartState'
+import {mergeThemeLayers} from '../theme/mergeThemeLayers'
+import {resolveCompanyKeyFromWizardPath, resolveRouteFromPath} from './webRoute'
+import {resolveInitialWebAppState} from './webStartState'
 
 jest.mock('../platform/pageAddress', () => ({readPageAddress: jest.fn()}))
 

@@ -1,5 +1,5 @@
 import {Pressable, ScrollView, StyleSheet, Text, View} from 'react-native'
-import {Icon} from '../../ui/Icon'
+import {Icon} from '../Icon'
 import type {LoginLook} from './loginPalettes'
 
 type LoginHelpDialogProps = {title: string; text: string; look: LoginLook['help']; onClose: () => void}

@@ -1,4 +1,3 @@
-import {decodeOrKeep} from '../config/decodeOrKeep'
 import {type AppConfig, DEFAULT_CONFIG} from '../config/defaultConfig'
 import {DEFAULT_THEME, STRUCTURAL_THEME_SHELL} from '../config/defaultTheme'
 import {resolveCompanyThemeShell} from '../config/themeShells'
@@ -8,12 +7,11 @@ import {
   shouldDeferCompanyBrandingUntilApi,
 } from '../config/webCompanyLookup'
 import {readPageAddress} from '../platform/pageAddress'
-import {recallCompanyLook} from './companyLook'
-import type {HomeTheme} from './homeTheme'
-import {mergeThemeLayers} from './mergeThemeLayers'
-import {loadConfig} from './themeStorage'
-
-export type WebRoute = 'home' | 'panel' | 'developer' | 'crm_wizard'
+import {recallCompanyLook} from '../theme/companyLook'
+import type {HomeTheme} from '../theme/homeTheme'
+import {mergeThemeLayers} from '../theme/mergeThemeLayers'
+import {loadConfig} from '../theme/themeStorage'
+import {resolveCompanyKeyFromWizardPath, resolveRouteFromPath, type WebRoute} from './webRoute'
 
 export type WebStartState = {
   route: WebRoute
@@ -29,18 +27,6 @@ export type WebStartState = {
 export function buildAwaitedCompanyTheme(companyKey: string): HomeTheme {
   const known = recallCompanyLook(companyKey)?.look
   return {...STRUCTURAL_THEME_SHELL, ...resolveCompanyThemeShell(companyKey), ...known}
-}
-
-const WIZARD_PATH = /^\/empresa\/([^/]+)\/api-crm\/wizard\/?$/i
-
-export function resolveRouteFromPath(path: string): WebRoute {
-  if (path === '/panel' || path === '/panel/') return 'panel'
-  if (path === '/developer' || path === '/developer/') return 'developer'
-  return WIZARD_PATH.test(path) ? 'crm_wizard' : 'home'
-}
-
-export function resolveCompanyKeyFromWizardPath(path: string): string {
-  return decodeOrKeep(WIZARD_PATH.exec(path)?.[1] ?? '')
 }
 
 export function resolveInitialWebAppState(

@@ -43,15 +43,14 @@ export function DeveloperForceUpdateModule() {
           onPress={() => void rules.refetch()}
         />
       </View>
-      {rules.isPending && <ActivityIndicator style={{marginTop: 20}} color={developerTheme.accent} />}
-      {rules.isError && (
+      {isLoading && <ActivityIndicator style={{marginTop: 20}} color={developerTheme.accent} />}
+      {!isLoading && rules.isError && (
         <Text role="alert" style={own.error}>
           {rules.error.message || 'No se pudo cargar la configuración'}
         </Text>
       )}
-      {/* A reload lays the server's values over what was typed. */}
-      {!rules.isError &&
-        rules.data?.map(row => <AppForceCard key={`${row.appId} ${rules.dataUpdatedAt}`} row={row} />)}
+      {/* While newer rules are on their way, the former ones could be saved over them. */}
+      {!isLoading && !rules.isError && rules.data?.map(row => <AppForceCard key={row.appId} row={row} />)}
     </SectionCard>
   )
 }

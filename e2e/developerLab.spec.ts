@@ -73,6 +73,29 @@ test('a verdict hides a channel from the viewers, another brings it back, and lo
   expect(await readPosts()).toHaveLength(2)
 })
 
+test('two tabs of the laboratory keep what either of them changed', async ({page, context}) => {
+  const other = await context.newPage()
+  for (const tab of [page, other]) await openLab(tab)
+  const create = async (tab: Page, name: string) => {
+    await tab.getByPlaceholder(/^Nombre de nueva lista/).fill(name)
+    await button(tab, '+ CREAR').click()
+  }
+  const lists = (tab: Page) => tab.getByRole('group')
+  await create(page, 'Primera')
+  await expect(lists(other)).toHaveText([/Primera/])
+
+  // Both change before either has stored anything.
+  await Promise.all([create(page, 'Segunda'), create(other, 'Tercera')])
+  await lists(other).filter({hasText: 'Primera'}).getByRole('button', {name: 'BORRAR'}).click()
+  for (const tab of [page, other]) {
+    await expect(lists(tab)).toHaveCount(2)
+    await expect(lists(tab).filter({hasText: 'Primera'})).toHaveCount(0)
+  }
+  await page.reload()
+  await button(page, 'Laboratorio canales').click()
+  await expect(lists(page)).toHaveCount(2)
+})
+
 test("a company's channels that come late don't get into another one's hands", async ({page, backend}) => {
   await openLab(page)
   await backend.next({on: '/developer/probe/jobs', delayMs: 3000})
@@ -119,6 +142,8 @@ test('a list is put together, published, and plays where a viewer loads it', asy
   await button(page, '＋ AGREGAR A LA LISTA').click()
   await page.getByPlaceholder('Nombre', {exact: true}).fill('Mi "fuente", a mano')
   await page.getByPlaceholder(/URL oficial del canal$/).fill('/live/brumal/demo/101.m3u8')
+  // Whoever folds the list finds it as it was.
+  for (let press = 0; press < 2; press++) await button(page, 'Señales buenas').click()
   await button(page, '+ AGREGAR').click()
   await expect(page.getByText('2 canal(es)')).toBeVisible()
 

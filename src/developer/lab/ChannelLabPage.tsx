@@ -24,17 +24,18 @@ type OpenTest = {title: string; streamUrl: string; transports: DevTransport[]}
 /** Tries a company's channels one by one, tells its apps what plays, and puts lists together from them. */
 export function DeveloperChannelLabModule() {
   const {state, isStored} = useLabRecord()
-  const [status, tell] = useLabStatus()
   const finder = useFoundCompanies(30)
   const {companies} = finder
   const [companyKey, setCompanyKey] = useState('')
+  const companyName = companies.find(({clientKey}) => clientKey === companyKey)?.name ?? ''
+  const [status, tell] = useLabStatus(companyKey)
   const probe = useProbeJob(companyKey)
   const [test, setTest] = useState<OpenTest | null>(null)
   const [played, setPlayed] = useState<{streamUrl: string; mode: string} | null>(null)
   const [openListId, setOpenListId] = useState('')
   const results = probe.job?.results
   const pool = Array.isArray(results) ? results : noChannels
-  const bench = useTestBench({companyKey, pool, state, played, tell})
+  const bench = useTestBench({companyKey, companyName, pool, state, played, tell})
   const {channel, mode} = bench
   usePinReconciliation(companyKey)
 
@@ -74,8 +75,7 @@ export function DeveloperChannelLabModule() {
         onStart={() => bench.pool.setPage(1)}
       />
       <TestBenchCard
-        {...{bench, status}}
-        companyName={companies.find(({clientKey}) => clientKey === companyKey)?.name ?? ''}
+        {...{bench, status, companyName}}
         lists={state.lists}
         onTest={() => channel && play(channel.name ?? '', channel.streamUrl ?? '', mode, channel.probe)}
         onAddToList={addChannelToList}

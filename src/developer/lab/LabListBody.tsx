@@ -1,4 +1,3 @@
-import {useState} from 'react'
 import {FlatList, Pressable, StyleSheet, Text, View} from 'react-native'
 import {maskUrls} from '../../config/maskUrls'
 import {DEV_TRANSPORT_MODES} from '../../playback/transportModes'
@@ -23,9 +22,15 @@ import type {TellStatus} from './useLabStatus'
 
 const ROW_HEIGHT = 68
 
+export const EMPTY_SOURCE = {name: '', url: '', logo: '', groupTitle: LAB_GROUP, transport: 'remux'}
+type ManualSource = typeof EMPTY_SOURCE
+
 type LabListBodyProps = {
   list: LabList
   decisions: LabState['decisions']
+  /** What is typed by hand. */
+  source: ManualSource
+  onEditSource: (change: Partial<ManualSource>) => void
   onAddItem: (item: ListItemInput) => void
   onPick: () => void
   onPlay: (item: LabListItem) => void
@@ -41,13 +46,13 @@ type LabListBodyProps = {
 }
 
 export function LabListBody(props: LabListBodyProps) {
-  const {list, decisions, onAddItem, onPick, onPlay, copy, tell, exports} = props
+  const {list, decisions, source, onEditSource, onAddItem, onPick, onPlay, copy, tell, exports} = props
   const {items, publicUrl} = list
   const finalUrl = items.length > 0 ? buildExportUrl(items[0], exports) : ''
   const isAbsolute = /^https?:\/\//i.test(finalUrl)
   return (
     <View style={own.body}>
-      <ManualSource onAdd={onAddItem} tell={tell} />
+      <ManualSourceFields source={source} edit={onEditSource} onAdd={onAddItem} tell={tell} />
       <CustomButton
         title={`＋ AGREGAR PROBADOS DEL LABORATORIO (${countWorking(decisions)} ✅)`}
         onPress={onPick}
@@ -134,12 +139,13 @@ export function LabListBody(props: LabListBodyProps) {
   )
 }
 
-type ManualSourceProps = Pick<LabListBodyProps, 'tell'> & {onAdd: (item: ListItemInput) => void}
+type ManualSourceProps = Pick<LabListBodyProps, 'source' | 'tell'> & {
+  edit: (change: Partial<ManualSource>) => void
+  onAdd: (item: ListItemInput) => void
+}
 
-function ManualSource({onAdd, tell}: ManualSourceProps) {
-  const [source, setSource] = useState(emptySource)
+function ManualSourceFields({source, edit, onAdd, tell}: ManualSourceProps) {
   const {name, url, logo, groupTitle, transport} = source
-  const edit = (change: Partial<typeof emptySource>) => setSource(now => ({...now, ...change}))
   const add = () => {
     if (!url.trim()) return tell('Escriba la URL de la fuente.')
     onAdd({...source, name: name.trim() || 'Fuente manual'})
@@ -187,8 +193,6 @@ function ManualSource({onAdd, tell}: ManualSourceProps) {
     </View>
   )
 }
-
-const emptySource = {name: '', url: '', logo: '', groupTitle: LAB_GROUP, transport: 'remux'}
 
 type ItemRowProps = {item: LabListItem; onPlay: () => void; onRemove: () => void}
 

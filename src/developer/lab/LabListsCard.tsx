@@ -11,7 +11,7 @@ import type {Client} from '../api/companies'
 import {uploadDeveloperLabList} from '../api/operations'
 import {developerSurfaceSoft, styles} from '../developerTheme'
 import {QuietButton} from '../lists/QuietButton'
-import {LabListBody} from './LabListBody'
+import {EMPTY_SOURCE, LabListBody} from './LabListBody'
 import {labRecord} from './labRecord'
 import {
   addItemsToList,
@@ -43,6 +43,8 @@ export function LabListsCard(props: LabListsCardProps) {
   const {state, companies, openListId, onOpenList, onAddItem, onPlay, tell} = props
   const {lists} = state
   const [newName, setNewName] = useState('')
+  // Here, since a list that is folded takes its fields along.
+  const [source, setSource] = useState(EMPTY_SOURCE)
   const [typedBase, setTypedBase] = useState<string | null>(null)
   const [forceTransport, setForceTransport] = useState(false)
   const [isPublishing, setIsPublishing] = useState(false)
@@ -152,6 +154,8 @@ export function LabListsCard(props: LabListsCardProps) {
               <LabListBody
                 list={list}
                 decisions={state.decisions}
+                source={source}
+                onEditSource={change => setSource(now => ({...now, ...change}))}
                 onAddItem={item => onAddItem(list.id, item)}
                 onPick={() => setPickingId(list.id)}
                 onPlay={onPlay}

@@ -1,4 +1,5 @@
 import {StyleSheet, Text, View} from 'react-native'
+import {scrollToElement} from '../../platform/scrollToElement'
 import {AppTextInput} from '../../ui/AppTextInput'
 import {CustomButton} from '../../ui/CustomButton'
 import {SectionCard} from '../../ui/SectionCard'
@@ -10,6 +11,8 @@ import type {VerdictFilter} from './labPool'
 import type {LabChannelDecision} from './labState'
 import type {TestBench} from './useTestBench'
 
+const POOL_ID = 'tovix-lab-pool'
+
 const filters: readonly {key: VerdictFilter; label: string}[] = [
   {key: 'all', label: '📋 TODOS'},
   {key: 'ok', label: '✅ PROBADOS OK'},
@@ -20,6 +23,10 @@ const filters: readonly {key: VerdictFilter; label: string}[] = [
 export function PoolCard({bench}: {bench: TestBench}) {
   const {channel, readDecision, select} = bench
   const {rows, count, page, pages, ...pool} = bench.pool
+  const turnTo = (next: number) => {
+    pool.setPage(next)
+    scrollToElement(POOL_ID)
+  }
   return (
     <SectionCard title={`Paso 2: probar canales (${count})`}>
       <View style={own.content}>
@@ -41,7 +48,7 @@ export function PoolCard({bench}: {bench: TestBench}) {
             />
           ))}
         </View>
-        <View role="list">
+        <View id={POOL_ID} role="list">
           {rows.map((row, index) => (
             <PoolRow
               key={index}
@@ -54,11 +61,11 @@ export function PoolCard({bench}: {bench: TestBench}) {
         </View>
         {pages > 1 && (
           <View style={own.pager}>
-            <QuietButton title="ANTERIOR" isOff={page <= 1} onPress={() => pool.setPage(page - 1)} />
+            <QuietButton title="ANTERIOR" isOff={page <= 1} onPress={() => turnTo(page - 1)} />
             <Text style={styles.statsTitle}>
               {page} / {pages}
             </Text>
-            <QuietButton title="SIGUIENTE" isOff={page >= pages} onPress={() => pool.setPage(page + 1)} />
+            <QuietButton title="SIGUIENTE" isOff={page >= pages} onPress={() => turnTo(page + 1)} />
           </View>
         )}
       </View>

@@ -31,11 +31,7 @@ export function Chip({label, active = false, onPress, tone = '#2563eb', hint, di
       <Text numberOfLines={1} style={[own.chipText, active && own.activeText]}>
         {label}
       </Text>
-      {hint && (
-        <Text numberOfLines={2} style={[own.hint, active && own.activeHint]}>
-          {hint}
-        </Text>
-      )}
+      {hint && <Text style={[own.hint, active && own.activeHint]}>{hint}</Text>}
     </Pressable>
   )
 }

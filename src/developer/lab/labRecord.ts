@@ -2,25 +2,30 @@ import {useEffect, useSyncExternalStore} from 'react'
 import {listenToForeground} from '../../platform/appState'
 import {isBrowser} from '../../platform/device'
 import {keyValueStore} from '../../platform/keyValueStore'
+import {listenToStoredChange} from '../../platform/pageNews'
 import {dropKnownDecisions, EMPTY_LAB, type LabState, MAX_LISTS} from './labState'
+import {mergeLabStates} from './mergeLabStates'
+import {readLabState} from './readLabState'
 
 const STORE_KEY = 'tovix_dev_channel_lab_v1'
 const WRITE_DELAY_MS = 1000
 
-export function loadLabState(): LabState {
+export const loadLabState = (): LabState => readStored()?.state ?? EMPTY_LAB
+
+/** The text, and what it says. */
+type Stored = {text: string; state: LabState}
+
+/** Null where nothing is stored that can be read. */
+function readStored(): Stored | null {
   const text = isBrowser && keyValueStore.get(STORE_KEY)
-  if (!text) return EMPTY_LAB
-  try {
-    const {lists, decisions, baseUrl} = JSON.parse(text)
-    return {
-      lists: Array.isArray(lists) ? lists : [],
-      decisions: decisions && typeof decisions === 'object' ? decisions : {},
-      baseUrl: String(baseUrl || ''),
-    }
-  } catch {
-    return EMPTY_LAB
-  }
+  if (!text) return null
+  if (text === known.text) return known
+  const state = readLabState(text)
+  return state && {text, state}
 }
+
+/** What this browser held when this tab looked or wrote last. */
+let known: Stored = {text: '', state: EMPTY_LAB}
 
 /** Browsers keep five million characters: writing out more would only take time. */
 function mayFit(decisions: LabState['decisions']): boolean {
@@ -37,17 +42,22 @@ const shortened = new WeakMap<LabState['decisions'], LabState['decisions']>()
  * False when the browser refused. Where it has no room for all, the lists and what nobody else knows go in. Devices
  * store nothing: there the record ends with the section.
  */
-export function saveLabState(state: LabState): boolean {
-  if (!isBrowser) return true
+export const saveLabState = (state: LabState): boolean => !isBrowser || writeWhatFits(state) !== null
+
+function writeWhatFits(state: LabState): Stored | null {
   const former = shortened.get(state.decisions)
-  if (!former && mayFit(state.decisions) && write(state)) return true
+  const whole = !former && mayFit(state.decisions) && write(state)
+  if (whole) return whole
   const decisions = former ?? dropKnownDecisions(state.decisions)
   shortened.set(state.decisions, decisions)
   return write({...state, decisions})
 }
 
-const write = ({lists, decisions, baseUrl}: LabState) =>
-  keyValueStore.set(STORE_KEY, JSON.stringify({lists: lists.slice(0, MAX_LISTS), decisions, baseUrl}))
+function write({lists, decisions, baseUrl}: LabState): Stored | null {
+  const state = {lists: lists.slice(0, MAX_LISTS), decisions, baseUrl}
+  const text = JSON.stringify(state)
+  return keyValueStore.set(STORE_KEY, text) ? {text, state} : null
+}
 
 type LabRecord = {
   state: LabState
@@ -63,6 +73,15 @@ function replace(next: LabRecord) {
   for (const tell of listeners) tell()
 }
 
+/** Another tab may have written since: its word stands but for what was changed here. */
+function takeOver() {
+  const stored = readStored()
+  if (!stored || stored === known) return
+  const state = mergeLabStates(known.state, record.state, stored.state)
+  known = stored
+  replace({...record, state})
+}
+
 let writing: ReturnType<typeof setTimeout> | undefined
 
 /** Writes what waits for it. Tells whether everything is stored. */
@@ -70,7 +89,11 @@ function store(): boolean {
   if (writing === undefined) return record.isStored
   clearTimeout(writing)
   writing = undefined
-  const isStored = saveLabState(record.state)
+  if (!isBrowser) return true
+  takeOver()
+  const stored = writeWhatFits(record.state)
+  if (stored) known = stored
+  const isStored = stored !== null && record.state.lists.length <= MAX_LISTS
   if (isStored !== record.isStored) replace({...record, isStored})
   return isStored
 }
@@ -80,7 +103,8 @@ export const labRecord = {
   read: () => record,
   open: () => {
     store()
-    replace({state: loadLabState(), isStored: true})
+    known = readStored() ?? {text: '', state: EMPTY_LAB}
+    replace({state: known.state, isStored: true})
   },
   /** Stored a little later: with many verdicts that takes longer than the next key or press may wait. */
   change: (update: (state: LabState) => LabState) => {
@@ -100,11 +124,13 @@ export const labRecord = {
 export function useLabRecord(): LabRecord {
   useEffect(() => {
     labRecord.open()
-    const stopListening = listenToForeground(isForeground => {
-      if (!isForeground) store()
-    })
+    const stopListening = [
+      // A tab in the background may have slept through the other one's news.
+      listenToForeground(isForeground => (isForeground ? takeOver() : store())),
+      listenToStoredChange(key => key === STORE_KEY && takeOver()),
+    ]
     return () => {
-      stopListening()
+      for (const stop of stopListening) stop()
       store()
     }
   }, [])

@@ -4,6 +4,7 @@ import {keyValueStore} from '../../platform/keyValueStore'
 import {stored} from '../../platform/stores.fake'
 import {labRecord, loadLabState, saveLabState, useLabRecord} from './labRecord'
 import {
+  addItemsToList,
   addItemToList,
   createList,
   decisionKey,
@@ -22,6 +23,17 @@ import {
 jest.mock('../../platform/appState', () => jest.requireActual('../../platform/appState.fake'))
 jest.mock('../../platform/device', () => ({...jest.requireActual('../../platform/device'), isBrowser: true}))
 jest.mock('../../platform/keyValueStore', () => jest.requireActual('../../platform/stores.fake'))
+jest.mock('../../platform/pageNews', () => ({
+  listenToStoredChange: (handler: (key: string) => void) => {
+    mockListeners.add(handler)
+    return () => mockListeners.delete(handler)
+  },
+}))
+
+const mockListeners = new Set<(key: string) => void>()
+const changeInOtherWindow = (key: string) => {
+  for (const tell of mockListeners) tell(key)
+}
 
 const KEY = 'tovix_dev_channel_lab_v1'
 
@@ -120,15 +132,96 @@ test.each([
   [
     'lists of another kind',
     '{"lists":{},"decisions":{"a::b":1},"baseUrl":"http://b"}',
+    {lists: [], decisions: {}, baseUrl: 'http://b'},
+  ],
+  [
+    'a list without name and items',
+    '{"lists":[null,{"id":"l1"},{"id":"l2","name":"Mía","items":[1,{"id":"i1"},{"id":"i2","url":"u"}]}]}',
+    {
+      lists: [
+        {id: 'l1', name: 'Lista 1', createdAt: '', items: []},
+        {
+          id: 'l2',
+          name: 'Mía',
+          createdAt: '',
+          items: [expect.objectContaining({id: 'i2', name: 'Canal sin nombre'})],
+        },
+      ],
+      decisions: {},
+      baseUrl: '',
+    },
+  ],
+  [
+    'a verdict of an unknown kind',
+    '{"decisions":{"a::b":{"verdict":"maybe","transport":7},"a::c":{"name":"Uno"},"a::d":null}}',
     {
       lists: [],
-      decisions: {'a::b': 1},
-      baseUrl: 'http://b',
+      decisions: {'a::b': {name: '', logo: '', transport: '7', verdict: 'fail', testedAt: ''}},
+      baseUrl: '',
     },
   ],
 ])('where %s is stored, the lab opens with what can be read', (_, text, state) => {
   if (text) stored.set(KEY, text)
   expect(loadLabState()).toEqual(state)
+})
+
+describe('with the lab open in another tab', () => {
+  const inOtherTab = (update: (state: LabState) => LabState) => saveLabState(update(loadLabState()))
+  const addList = (name: string) => (state: LabState) => createList(state, name).state
+  const addTo = (name: string, url: string) => (state: LabState) =>
+    addItemsToList(state, findList(state, name)?.id ?? '', [{url}])
+  const remove = (name: string) => (state: LabState) => deleteList(state, findList(state, name)?.id ?? '')
+  const findList = (state: LabState, name: string) => state.lists.find(list => list.name === name)
+  const summarize = ({lists}: LabState) =>
+    lists.map(({name, items}) => [name, ...items.map(({url}) => url)].join(' '))
+
+  beforeEach(() => {
+    for (const name of ['A', 'B', 'C']) labRecord.change(addList(name))
+    changeAndStore(addTo('A', '1'))
+  })
+
+  test.each([
+    ['new lists of both stay', [addList('Mine')], [addList('Theirs')], ['A 1', 'B', 'C', 'Theirs', 'Mine']],
+    [
+      'two new ones of one name stay apart',
+      [addList('New')],
+      [addList('new')],
+      ['A 1', 'B', 'C', 'new', 'New (2)'],
+    ],
+    ['what either deletes is gone', [remove('A'), addTo('B', '2')], [remove('B'), addTo('A', '2')], ['C']],
+    [
+      'one list takes the channels of both, each once',
+      [addTo('A', '2')],
+      [addTo('A', '3'), addTo('A', '2')],
+      ['A 1 3 2', 'B', 'C'],
+    ],
+  ])('%s', (_, mine, theirs, expected) => {
+    for (const update of mine) labRecord.change(update)
+    for (const update of theirs) inOtherTab(update)
+    labRecord.store()
+    expect(summarize(labRecord.read().state)).toEqual(expected)
+    expect(summarize(loadLabState())).toEqual(expected)
+  })
+
+  test('the last verdict counts, and the other tab’s changes show at once', async () => {
+    const lab = await renderHook(useLabRecord)
+    const judge = (url: string, verdict: 'ok' | 'fail') => (state: LabState) =>
+      upsertDecision(state, 'c', url, {verdict})
+    jest.useFakeTimers({now: Date.now()})
+    inOtherTab(judge('1', 'ok'))
+    jest.advanceTimersByTime(5)
+    await act(() => labRecord.change(state => judge('2', 'fail')(judge('1', 'fail')(state))))
+    jest.advanceTimersByTime(5)
+    inOtherTab(judge('2', 'ok'))
+    await act(() => changeInOtherWindow(KEY))
+    jest.useRealTimers()
+    expect(lab.result.current.state.decisions).toMatchObject({
+      'c::1': {verdict: 'fail'},
+      'c::2': {verdict: 'ok'},
+    })
+    await lab.unmount()
+    expect(loadLabState()).toEqual(labRecord.read().state)
+  })
 })
 
 test('a change that the browser refuses is shown and known as not stored', () => {

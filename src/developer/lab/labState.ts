@@ -46,7 +46,7 @@ export const MAX_LISTS = 50
 export const LAB_GROUP = 'Tovix Lab'
 export const EMPTY_LAB: LabState = {lists: [], decisions: {}, baseUrl: ''}
 
-const toText = (value: unknown) => String(value ?? '').trim()
+export const toText = (value: unknown) => String(value ?? '').trim()
 const nowIso = () => new Date().toISOString()
 
 export const decisionKey = (companyKey: string, streamUrl: string) => `${companyKey}::${toText(streamUrl)}`
@@ -162,23 +162,24 @@ export function addItemsToList(state: LabState, listId: string, items: readonly 
   return changeList(state, listId, list => {
     const taken = new Set(list.items.map(({url}) => url))
     const added: LabListItem[] = []
-    for (const {name, url, logo, groupTitle, kind, transport} of items) {
-      const address = toText(url)
-      if (!address || taken.has(address)) continue
-      taken.add(address)
-      added.push({
-        id: `itm_${Date.now()}_${++itemCount}_${randomText(4)}`,
-        name: toText(name) || 'Canal sin nombre',
-        url: address,
-        logo: toText(logo),
-        groupTitle: toText(groupTitle) || LAB_GROUP,
-        kind: toText(kind) || 'live',
-        transport: toText(transport) || 'auto',
-      })
+    for (const item of items) {
+      const url = toText(item.url)
+      if (!url || taken.has(url)) continue
+      taken.add(url)
+      added.push({id: `itm_${Date.now()}_${++itemCount}_${randomText(4)}`, ...fillItem(item)})
     }
     return added.length ? {...list, items: [...list.items, ...added]} : list
   })
 }
+
+export const fillItem = (item: ListItemInput) => ({
+  name: toText(item.name) || 'Canal sin nombre',
+  url: toText(item.url),
+  logo: toText(item.logo),
+  groupTitle: toText(item.groupTitle) || LAB_GROUP,
+  kind: toText(item.kind) || 'live',
+  transport: toText(item.transport) || 'auto',
+})
 
 let itemCount = 0
 

@@ -1,9 +1,11 @@
+import {act, renderHook} from '@testing-library/react-native'
 import {keyValueStore} from '../../platform/keyValueStore'
 import {stored} from '../../platform/stores.fake'
 import {giveVerdict} from './giveVerdict'
 import {labRecord} from './labRecord'
 import {upsertDecision} from './labState'
 import {reconcilePins} from './reconcilePins'
+import {useLabStatus} from './useLabStatus'
 
 jest.mock('../../platform/device', () => ({...jest.requireActual('../../platform/device'), isBrowser: true}))
 jest.mock('../../platform/keyValueStore', () => jest.requireActual('../../platform/stores.fake'))
@@ -113,4 +115,14 @@ test('the answer about a company that was left changes nothing', async () => {
   isChosen = false
   await choosing
   expect(readDecisions()).toEqual({})
+})
+
+test('a message that outlasts the choice of its company names it', async () => {
+  const {result, rerender} = await renderHook(useLabStatus, {initialProps: 'c1'})
+  await act(() =>
+    result.current[1]('No se verá en las apps de esta empresa.', 0, {key: 'c1', name: 'Brumal'}),
+  )
+  expect(result.current[0]).toBe('No se verá en las apps de esta empresa.')
+  await rerender('c2')
+  expect(result.current[0]).toBe('No se verá en las apps de Brumal.')
 })

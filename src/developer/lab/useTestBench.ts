@@ -21,6 +21,7 @@ const noChannel: {channel: HealthProbeResult | null} = {channel: null}
 
 type TestBenchInput = {
   companyKey: string
+  companyName: string
   pool: readonly HealthProbeResult[]
   state: LabState
   /** The way in which the test player showed a stream last. */
@@ -29,7 +30,8 @@ type TestBenchInput = {
 }
 
 /** Walks a company's channels one by one; each gets a verdict. */
-export function useTestBench({companyKey, pool, state, played, tell}: TestBenchInput) {
+export function useTestBench(input: TestBenchInput) {
+  const {companyKey, companyName, pool, state, played, tell} = input
   const [filter, setFilter] = useState<VerdictFilter>('all')
   const [search, setSearch] = useState('')
   const [page, setPage] = useState(1)
@@ -56,7 +58,8 @@ export function useTestBench({companyKey, pool, state, played, tell}: TestBenchI
     if (!companyKey || !channel?.streamUrl) return
     const playedMode = played?.streamUrl === channel.streamUrl ? played.mode : ''
     const transport = mode === 'auto' ? playedMode || 'auto' : mode
-    tell(await giveVerdict({companyKey, channel, transport, verdict}), 5000)
+    const text = await giveVerdict({companyKey, channel, transport, verdict})
+    tell(text, 5000, {key: companyKey, name: companyName || companyKey})
   }
 
   return {

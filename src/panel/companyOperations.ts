@@ -133,7 +133,7 @@ export type TvSourcesSyncResult = {
 }
 
 /** A provider's list and guide may have many megabytes. */
-const SYNC_TIMEOUT_MS = 180_000
+export const SYNC_TIMEOUT_MS = 180_000
 
 /** Reads the company's saved IPTV list anew. */
 export async function syncPanelTvSources(companyKey: string): Promise<TvSourcesSyncResult> {

@@ -1,3 +1,4 @@
+import {syncTvSources} from './companies'
 import {fetchDeveloperCompanyChannelNames, fetchDeveloperIptvPlaylistStreamUrls} from './lists'
 import {
   fetchDeveloperHealthProbeJob,
@@ -87,4 +88,21 @@ test('channels keep their place in the catalog; two failures on the way are forg
 test('addresses are counted here when the server does not', async () => {
   answerWith({body: {data: {developerIptvPlaylistStreamUrls: {ok: true, urls: [' a ', '', null]}}}})
   expect(await fetchDeveloperIptvPlaylistStreamUrls('brumal')).toMatchObject({urls: ['a'], urlCount: 1})
+})
+
+test('a provider’s list may take minutes', async () => {
+  jest.useFakeTimers()
+  const ok = {ok: true, urls: ['a']}
+  jest.spyOn(globalThis, 'fetch').mockImplementation(
+    (_, options) =>
+      new Promise((resolve, reject) => {
+        options?.signal?.addEventListener('abort', () => reject(options.signal?.reason))
+        const data = {syncTvSources: ok, developerIptvPlaylistStreamUrls: ok}
+        setTimeout(() => resolve(Response.json({data})), 170_000)
+      }),
+  )
+  const answers = Promise.all([syncTvSources('brumal'), fetchDeveloperIptvPlaylistStreamUrls('brumal')])
+  await jest.advanceTimersByTimeAsync(170_000)
+  jest.useRealTimers()
+  expect(await answers).toMatchObject([ok, ok])
 })

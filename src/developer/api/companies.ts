@@ -1,6 +1,10 @@
 import {requestField} from '../../config/requestField'
 import {writeDocument} from '../../config/writeDocument'
-import type {Client as PanelClient, TvSourcesSyncResult} from '../../panel/companyOperations'
+import {
+  type Client as PanelClient,
+  SYNC_TIMEOUT_MS,
+  type TvSourcesSyncResult,
+} from '../../panel/companyOperations'
 
 /** A company as the platform's operator knows it. Each operation brings its own subset of the fields. */
 export type Client = PanelClient & {
@@ -113,6 +117,7 @@ export async function syncTvSources(companyKey: string): Promise<TvSourcesSyncRe
     'mutation ($k: String!) {syncTvSources(companyKey: $k) {ok message channelCount programCount}}'
   const result = await requestField<TvSourcesSyncResult>('syncTvSources', document, {
     variables: {k: companyKey},
+    timeoutMs: SYNC_TIMEOUT_MS,
   })
   if (!result) throw new Error('Error al sincronizar')
   if (!result.ok) throw new Error(result.message || 'No se pudo sincronizar canales')

@@ -2,6 +2,7 @@ import {assertGraphql} from '../../config/assertGraphql'
 import {type GraphqlResponse, graphqlRequest} from '../../config/graphqlRequest'
 import {readErrorMessage} from '../../config/readErrorMessage'
 import {requestField} from '../../config/requestField'
+import {SYNC_TIMEOUT_MS} from '../../panel/companyOperations'
 import type {CatalogChannel} from '../../theme/catalogTypes'
 
 export type CompanyPlayStatistics = {
@@ -171,10 +172,8 @@ export async function fetchDeveloperIptvPlaylistStreamUrls(
     }
   }
   try {
-    const variables = {k: companyKey, lim: limit}
-    return readAnswer(
-      (await requestField<Answer>('developerIptvPlaylistStreamUrls', query, {variables})) ?? {},
-    )
+    const request = {variables: {k: companyKey, lim: limit}, timeoutMs: SYNC_TIMEOUT_MS}
+    return readAnswer((await requestField<Answer>('developerIptvPlaylistStreamUrls', query, request)) ?? {})
   } catch (error) {
     return readAnswer({message: readErrorMessage(error, 'No se pudo obtener la lista')})
   }

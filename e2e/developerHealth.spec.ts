@@ -47,6 +47,11 @@ test('a probe is followed to its end, published, and seen by the viewers', async
   await backend.dropRules()
   await expect(page.getByText(/^Catálogo Detallado \(\d{3} ítems\)$/)).toBeVisible()
 
+  // The next page opens at its top.
+  await button(page, 'SIGUIENTE').click()
+  await expect(page.getByText('PÁGINA 2')).not.toBeInViewport()
+  await expect(row(page, 'Canal 21')).toBeInViewport()
+
   await button(page, '❌ CAÍDOS / DEGRADADOS').click()
   await row(page, 'Señal congelada').getByRole('button', {name: 'Incluir en las apps'}).click()
   await expect(row(page, 'Señal congelada')).toHaveCount(0)

@@ -1,5 +1,6 @@
 import {useState} from 'react'
 import {StyleSheet, Text, View} from 'react-native'
+import {scrollToElement} from '../../platform/scrollToElement'
 import {buildAutoPreviewTransports} from '../../playback/devTransports'
 import {CustomButton} from '../../ui/CustomButton'
 import {useMeantPress} from '../../ui/console/useMeantPress'
@@ -28,6 +29,7 @@ import {InfoModal} from './InfoModal'
 import {ResultRow} from './ResultRow'
 
 const PAGE_SIZE = 20
+const RESULTS_ID = 'tovix-health-results'
 
 const filters: {filter: HealthFilter; label: string; color: string}[] = [
   {filter: 'fail', label: '❌ CAÍDOS / DEGRADADOS', color: '#dc2626'},
@@ -59,6 +61,10 @@ export function ProbeResults(props: ProbeResultsProps) {
   const pages = Math.ceil(rows.length / PAGE_SIZE)
   // A row that is switched off may leave its list, and the last page with it.
   const page = Math.max(1, Math.min(wantedPage, pages))
+  const turnTo = (next: number) => {
+    setPage(next)
+    scrollToElement(RESULTS_ID)
+  }
 
   const {isMeant, noteMove} = useMeantPress()
   const toggle = async (result: HealthProbeResult) => {
@@ -151,46 +157,48 @@ export function ProbeResults(props: ProbeResultsProps) {
           </View>
         </SectionCard>
       )}
-      <SectionCard title={`Catálogo Detallado (${rows.length} ítems)`}>
-        <View style={own.content}>
-          <View style={styles.itemActions}>
-            {filters.map(({filter: own, label, color}) => (
-              <CustomButton
-                key={own}
-                title={label}
-                style={own === filter ? {backgroundColor: color} : quiet.button}
-                textStyle={own !== filter && quiet.text}
-                onPress={() => {
-                  setFilter(own)
-                  setPage(1)
-                }}
+      <View id={RESULTS_ID}>
+        <SectionCard title={`Catálogo Detallado (${rows.length} ítems)`}>
+          <View style={own.content}>
+            <View style={styles.itemActions}>
+              {filters.map(({filter: own, label, color}) => (
+                <CustomButton
+                  key={own}
+                  title={label}
+                  style={own === filter ? {backgroundColor: color} : quiet.button}
+                  textStyle={own !== filter && quiet.text}
+                  onPress={() => {
+                    setFilter(own)
+                    setPage(1)
+                  }}
+                />
+              ))}
+            </View>
+            {rows.length === 0 && (
+              <Text style={styles.emptyText}>No se encontraron canales para este filtro.</Text>
+            )}
+            {rows.slice(PAGE_SIZE * (page - 1), PAGE_SIZE * page).map((row, index) => (
+              <ResultRow
+                key={`${index} ${row.streamUrl}`}
+                row={row}
+                onToggleActive={() => void toggle(row)}
+                onShowInfo={() => setShown(row)}
+                onPlay={() => setTested(row)}
               />
             ))}
+            {pages > 1 && (
+              <View style={own.pager}>
+                <CustomButton title="ANTERIOR" disabled={page === 1} onPress={() => turnTo(page - 1)} />
+                <Text style={own.page}>
+                  PÁGINA {page}
+                  {'\n'}DE {pages} TOTALES
+                </Text>
+                <CustomButton title="SIGUIENTE" disabled={page === pages} onPress={() => turnTo(page + 1)} />
+              </View>
+            )}
           </View>
-          {rows.length === 0 && (
-            <Text style={styles.emptyText}>No se encontraron canales para este filtro.</Text>
-          )}
-          {rows.slice(PAGE_SIZE * (page - 1), PAGE_SIZE * page).map((row, index) => (
-            <ResultRow
-              key={`${index} ${row.streamUrl}`}
-              row={row}
-              onToggleActive={() => void toggle(row)}
-              onShowInfo={() => setShown(row)}
-              onPlay={() => setTested(row)}
-            />
-          ))}
-          {pages > 1 && (
-            <View style={own.pager}>
-              <CustomButton title="ANTERIOR" disabled={page === 1} onPress={() => setPage(page - 1)} />
-              <Text style={own.page}>
-                PÁGINA {page}
-                {'\n'}DE {pages} TOTALES
-              </Text>
-              <CustomButton title="SIGUIENTE" disabled={page === pages} onPress={() => setPage(page + 1)} />
-            </View>
-          )}
-        </View>
-      </SectionCard>
+        </SectionCard>
+      </View>
       <InfoModal visible={shown !== null} data={shown} onClose={() => setShown(null)} />
       <DevStreamPreviewModal
         visible={tested !== null}

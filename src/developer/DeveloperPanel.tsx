@@ -6,10 +6,11 @@ import {useConsoleNavigation} from '../ui/console/consoleNavigation'
 import {ServerDataProvider} from '../ui/console/serverData'
 import {useI18n} from '../ui/LanguageProvider'
 import {LanguageToggle} from '../ui/LanguageToggle'
+import {useShell} from '../ui/shellContext'
 import {NEW_COMPANY_FORM_DEFAULTS} from './companies/newCompany'
 import {type ConsoleState, ConsoleStateContext} from './consoleState'
 import {DEVELOPER_SECTIONS} from './developerSections'
-import {developerFrameStyles, styles} from './developerTheme'
+import {developerFrameStyles, narrowFrameStyles, styles} from './developerTheme'
 
 const firstState: ConsoleState = {
   companyList: {page: 0, search: '', text: ''},
@@ -24,6 +25,7 @@ const firstState: ConsoleState = {
 /** The platform operator's console. */
 export function DeveloperPanel({onBack, onLogout}: {onBack: () => void; onLogout?: () => void}) {
   const {t} = useI18n()
+  const {width} = useShell()
   const navigation = useConsoleNavigation('inicio')
   const [state, setState] = useState(firstState)
   const leave = onLogout && {label: 'Cerrar sesión', icon: '×', onPress: onLogout}
@@ -36,7 +38,8 @@ export function DeveloperPanel({onBack, onLogout}: {onBack: () => void; onLogout
           title={t('developer.title')}
           sections={DEVELOPER_SECTIONS}
           navigation={navigation}
-          styles={developerFrameStyles}
+          labelLines={2}
+          styles={width < 900 ? narrowFrameStyles : developerFrameStyles}
           sidebarHead={
             <>
               <View style={styles.sidebarTitleRow}>

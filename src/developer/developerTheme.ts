@@ -95,6 +95,12 @@ export const developerFrameStyles: ConsoleFrameStyles = {
   }),
 }
 
+/** A narrow menu has room for its labels alone. */
+export const narrowFrameStyles: ConsoleFrameStyles = {
+  ...developerFrameStyles,
+  sidebarChevron: {display: 'none'},
+}
+
 export const styles = StyleSheet.create({
   sidebarTitleRow: {flexDirection: 'row', alignItems: 'baseline'},
   sidebarTitleQuennor: {color: inkText, fontSize: 18, fontWeight: '800'},

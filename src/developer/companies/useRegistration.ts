@@ -55,7 +55,8 @@ function tellRegistered({name, accessProblem}: Registered): RegisterFeedback {
   if (!accessProblem) {
     return {type: 'success', title: 'Empresa registrada', message: `${name} se guardó correctamente.`}
   }
-  const message = `${name} se guardó correctamente, pero el modo de acceso no se aplicó: ${accessProblem}. Puede ajustarlo editando la empresa.`
+  const reason = accessProblem.replace(/\.$/, '')
+  const message = `${name} se guardó correctamente, pero el modo de acceso no se aplicó: ${reason}. Puede ajustarlo editando la empresa.`
   return {type: 'success', title: 'Empresa registrada con aviso', message}
 }
 

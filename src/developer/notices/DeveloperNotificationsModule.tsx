@@ -14,14 +14,14 @@ import {findCompanies} from './findCompanies'
 
 const UNREADABLE = 'No se pudieron cargar empresas'
 
-type ChosenCompany = {company: Client; theme: TemaEmpresa | null}
+type ChosenCompany = {company: Client; theme: TemaEmpresa | null; choice: number}
 
 /** The maintenance mode and the notices of any company. */
 export function DeveloperNotificationsModule() {
   const [text, setText] = useState('')
   const [chosen, setChosen] = useState<ChosenCompany | null>(null)
   const [isLoading, setIsLoading] = useState(false)
-  const lastChoice = useRef<object>(null)
+  const lastChoice = useRef(0)
 
   const companies = useServerData('', ['companies', 'all'], () => fetchClients({limit: 500, offset: 0}))
   const {error} = companies
@@ -31,13 +31,12 @@ export function DeveloperNotificationsModule() {
 
   const choose = async (row: Client) => {
     if (!row.id) return
-    const choice = {}
-    lastChoice.current = choice
+    const choice = ++lastChoice.current
     setIsLoading(true)
     try {
       const answer = await readCompany(row)
       if (lastChoice.current !== choice) return
-      setChosen(answer)
+      setChosen({...answer, choice})
     } catch (failure) {
       if (lastChoice.current !== choice) return
       tellFailure('fetchClientById', failure, 'No se pudo cargar la empresa')
@@ -86,14 +85,15 @@ export function DeveloperNotificationsModule() {
       </SectionCard>
       {chosen && (
         <View>
-          <CompanyNotices key={chosen.company.id} {...chosen} />
+          {/* The company already chosen begins anew, too. */}
+          <CompanyNotices key={chosen.choice} company={chosen.company} theme={chosen.theme} />
         </View>
       )}
     </>
   )
 }
 
-async function readCompany(row: Client): Promise<ChosenCompany> {
+async function readCompany(row: Client) {
   const company = (await fetchClientById(row.id)) ?? row
   const key = company.clientKey || row.clientKey
   return {company, theme: key ? await fetchPanelTemaEmpresaFull(key) : null}

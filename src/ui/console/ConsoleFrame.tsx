@@ -18,6 +18,7 @@ type ConsoleFrameProps = {
   sidebarFoot: readonly SidebarAction[]
   /** At the right end of the top bar. */
   actions?: ReactNode
+  labelLines?: number
   styles?: ConsoleFrameStyles
 }
 
@@ -29,6 +30,7 @@ export function ConsoleFrame({
   sidebarHead,
   sidebarFoot,
   actions,
+  labelLines,
   styles = consoleFrameStyles,
 }: ConsoleFrameProps) {
   const {width} = useShell()
@@ -44,7 +46,7 @@ export function ConsoleFrame({
 
   const sidebar = (sidebarWidth: number, nav: ConsoleNavigation) => (
     <ConsoleSidebar
-      {...{sections, styles}}
+      {...{sections, labelLines, styles}}
       navigation={nav}
       head={sidebarHead}
       foot={sidebarFoot}

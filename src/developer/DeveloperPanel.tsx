@@ -10,6 +10,7 @@ import {useShell} from '../ui/shellContext'
 import {NEW_COMPANY_FORM_DEFAULTS} from './companies/newCompany'
 import {type ConsoleState, ConsoleStateContext} from './consoleState'
 import {DEVELOPER_SECTIONS} from './developerSections'
+import {isDeveloperSessionActive} from './developerSession'
 import {developerFrameStyles, narrowFrameStyles, styles} from './developerTheme'
 
 const firstState: ConsoleState = {
@@ -32,7 +33,7 @@ export function DeveloperPanel({onBack, onLogout}: {onBack: () => void; onLogout
   const goBack = {label: t('panel.sidebar.backHome'), icon: '←', onPress: onBack}
 
   return (
-    <ServerDataProvider user="developer">
+    <ServerDataProvider user="developer" isSignedIn={isDeveloperSessionActive}>
       <ConsoleStateContext value={{state, setState}}>
         <ConsoleFrame
           title={t('developer.title')}

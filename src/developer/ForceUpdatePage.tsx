@@ -1,9 +1,11 @@
 import {useState} from 'react'
 import {ActivityIndicator, StyleSheet, Text, View} from 'react-native'
 import {APP_VERSION_LABEL} from '../config/appVersion'
+import {readErrorMessage} from '../config/readErrorMessage'
 import type {AppForceUpdateConfig} from '../session/appForceUpdate'
 import {CustomButton} from '../ui/CustomButton'
-import {useServerChange, useServerData} from '../ui/console/serverData'
+import {useServerChange, useServerData, useTellUser} from '../ui/console/serverData'
+import {useIsHere} from '../ui/console/useIsHere'
 import {FormRows} from '../ui/form/FormRows'
 import type {FormField} from '../ui/form/formField.types'
 import {SectionCard} from '../ui/SectionCard'
@@ -100,21 +102,25 @@ function AppForceCard({row}: {row: AppForceUpdateConfig}) {
   const change = (changed: Partial<RuleValues>) => setValues(now => ({...now, ...changed}))
   const saving = useServerChange('', saveRule)
 
+  const {tell, tellFailure} = useTellUser()
+  const isHere = useIsHere()
+  const name = appNames[row.appId] ?? row.appId
+
   const save = () => {
     setStatus('')
-    saving.mutate(
-      {appId: row.appId, ...values},
-      {
-        onSuccess: saved => {
-          // What was typed meanwhile stays.
-          setValues(now => (now === values ? readRule(saved) : now))
-          setStatus(
-            saved.enabled
-              ? `Activo · mínimo ${saved.minVersion || values.minVersion}`
-              : 'Guardado (desactivado)',
-          )
-        },
-        onError: error => setStatus(error.message || 'No se pudo guardar'),
+    saving.mutateAsync({appId: row.appId, ...values}).then(
+      saved => {
+        // What was typed meanwhile stays.
+        setValues(now => (now === values ? readRule(saved) : now))
+        const outcome = saved.enabled
+          ? `Activo · mínimo ${saved.minVersion || values.minVersion}`
+          : 'Guardado (desactivado)'
+        setStatus(outcome)
+        if (!isHere()) tell(name, outcome)
+      },
+      error => {
+        setStatus(readErrorMessage(error, REFUSED))
+        if (!isHere()) tellFailure('saveAppForceUpdateConfig', error, REFUSED)
       },
     )
   }
@@ -123,7 +129,7 @@ function AppForceCard({row}: {row: AppForceUpdateConfig}) {
   return (
     <View style={[developerSurfaceSoft, styles.itemCard, values.enabled && own.enforced]}>
       <Text role="heading" style={styles.clientName}>
-        {appNames[row.appId] ?? row.appId}
+        {name}
       </Text>
       <FormRows
         fields={[{name: 'enabled', kind: 'switch', label: switchLabel}, ...ruleFields]}
@@ -152,9 +158,11 @@ function AppForceCard({row}: {row: AppForceUpdateConfig}) {
   )
 }
 
+const REFUSED = 'No se pudo guardar'
+
 async function saveRule(config: AppForceUpdateConfig) {
   const saved = await saveAppForceUpdateConfig(config)
-  if (!saved) throw new Error('No se pudo guardar')
+  if (!saved) throw new Error(REFUSED)
   return saved
 }
 

@@ -5,7 +5,7 @@ import {log} from '../config/log'
 import {AppTextInput} from '../ui/AppTextInput'
 import {appAlert} from '../ui/appAlert'
 import {CustomButton} from '../ui/CustomButton'
-import {useServerChange, useServerData, useServerKey} from '../ui/console/serverData'
+import {useServerChange, useServerData, useServerKey, useTellUser} from '../ui/console/serverData'
 import {
   type AuthEntry,
   addAuthEntry,
@@ -36,48 +36,42 @@ export function useAuthConfigState(clientKey: string) {
   const saving = useServerChange(clientKey, setClientAuthConfig)
   const adding = useServerChange(clientKey, addAuthEntry)
   const removing = useServerChange(clientKey, removeAuthEntry)
+  const {tell} = useTellUser()
   const client = useQueryClient()
   const configKey = useServerKey(clientKey, ['accessMode'])
   const entriesKey = useServerKey(clientKey, ['accessEntries'])
   const changeEntries = (change: (known: AuthEntry[]) => AuthEntry[]) =>
     client.setQueryData<AuthEntry[]>(entriesKey, (known = []) => change(known))
 
-  const tellFailure = (tag: string) => (error: unknown) => {
-    log.error(tag, error)
-    appAlert('Error', 'Fallo al conectar con el backend')
-  }
+  const send = <Answer,>(tag: string, change: Promise<Answer>, take: (answer: Answer) => void) =>
+    change.then(take, error => {
+      log.error(tag, error)
+      tell('Error', 'Fallo al conectar con el backend')
+    })
 
   const addEntry = () => {
     const entry = newEntry.trim()
     if (!entry || adding.isPending) return
     if (!isValidIpOrCidr(entry)) return appAlert('IP inválida', formats)
-    const onSuccess = (added: AuthEntry | null) => {
-      if (!added) return appAlert('Error al agregar entrada')
+    void send('addEntry error', adding.mutateAsync({clientKey, entry, listType: type}), added => {
+      if (!added) return tell('Error al agregar entrada')
       changeEntries(known => [added, ...known])
       setNewEntry(now => (now === newEntry ? '' : now))
-    }
-    adding.mutate({clientKey, entry, listType: type}, {onSuccess, onError: tellFailure('addEntry error')})
+    })
   }
   const removeEntry = (id: number) =>
-    removing.mutate(id, {
-      onSuccess: isRemoved =>
-        isRemoved
-          ? changeEntries(known => known.filter(entry => entry.id !== id))
-          : appAlert('Error al eliminar'),
-      onError: tellFailure('removeEntry error'),
+    send('removeEntry error', removing.mutateAsync(id), isRemoved => {
+      if (!isRemoved) return tell('Error al eliminar')
+      changeEntries(known => known.filter(entry => entry.id !== id))
     })
-  const saveConfig = (authMode: string, whitelistEnabled: boolean, blacklistEnabled: boolean) =>
-    saving.mutate(
-      {clientKey, authMode, whitelistEnabled, blacklistEnabled},
-      {
-        onSuccess: saved => {
-          if (!saved) return appAlert('Error', 'No se pudo guardar configuración')
-          client.setQueryData(configKey, saved)
-          appAlert('Guardado')
-        },
-        onError: tellFailure('saveConfig error'),
-      },
-    )
+  const saveConfig = (authMode: string, whitelistEnabled: boolean, blacklistEnabled: boolean) => {
+    const saved = saving.mutateAsync({clientKey, authMode, whitelistEnabled, blacklistEnabled})
+    return send('saveConfig error', saved, answer => {
+      if (!answer) return tell('Error', 'No se pudo guardar configuración')
+      client.setQueryData(configKey, answer)
+      tell('Guardado')
+    })
+  }
 
   return {
     config: config.data,

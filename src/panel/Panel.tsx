@@ -13,7 +13,7 @@ import {PanelCompanyLoginForm} from './PanelCompanyLoginForm'
 import {PanelStylesContext} from './panelContext'
 import {panelStyles} from './panelStyles'
 import {SignedInPanel} from './SignedInPanel'
-import {usePanelSession} from './usePanelSession'
+import {isPanelSignedIn, usePanelSession} from './usePanelSession'
 
 type PanelProps = {
   config: AppConfig
@@ -46,7 +46,7 @@ export function Panel({config, onSave, onCancel}: PanelProps) {
     <ShellContext value={shell}>
       <PanelStylesContext value={styles}>
         {company ? (
-          <ServerDataProvider user={`panel:${company.id}`}>
+          <ServerDataProvider user={`panel:${company.id}`} isSignedIn={() => isPanelSignedIn(company.id)}>
             <SignedInPanel
               key={company.id}
               {...{config, onSave, onCancel, company, dashboardPeriodDays, setDashboardPeriodDays}}

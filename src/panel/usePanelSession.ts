@@ -56,6 +56,9 @@ export function usePanelSession() {
   return {isBooting, isSigningIn, company, submitLogin, logoutPanel, updateCompany}
 }
 
+/** Also of a company that left the panel for the television. */
+export const isPanelSignedIn = (id: number): boolean => readStoredId() === id
+
 function readStoredId() {
   const id = Number.parseInt(tabStore.get(STORAGE_KEY) ?? '', 10)
   return Number.isNaN(id) ? null : id

@@ -7,7 +7,7 @@ import {AppTextInput} from '../../ui/AppTextInput'
 import {appAlert} from '../../ui/appAlert'
 import {CustomButton} from '../../ui/CustomButton'
 import {ConsoleSheet} from '../../ui/console/ConsoleSheet'
-import {useServerChange, useServerData} from '../../ui/console/serverData'
+import {useServerChange, useServerData, useTellUser} from '../../ui/console/serverData'
 import {useMeantPress} from '../../ui/console/useMeantPress'
 import {SectionCard} from '../../ui/SectionCard'
 import {type Client, fetchClients, removeClient} from '../api/companies'
@@ -41,6 +41,7 @@ export function CompaniesPage() {
     appAlert('Error', UNREADABLE)
   }, [error])
 
+  const {tell} = useTellUser()
   const removal = useServerChange(
     '',
     async (id: number) => {
@@ -54,11 +55,9 @@ export function CompaniesPage() {
   useLayoutEffect(noteMove, [shownIds])
   const remove = (id: number) => {
     if (!isMeant()) return
-    removal.mutate(id, {
-      onError: cause => {
-        log.error('removeClient error', cause)
-        appAlert('Error', 'No se pudo eliminar la empresa')
-      },
+    removal.mutateAsync(id).catch(cause => {
+      log.error('removeClient error', cause)
+      tell('Error', 'No se pudo eliminar la empresa')
     })
   }
 

@@ -7,8 +7,8 @@ import {appAlert} from '../../ui/appAlert'
 import {CustomButton} from '../../ui/CustomButton'
 import {ConsoleSheet} from '../../ui/console/ConsoleSheet'
 import {FormMenu} from '../../ui/console/FormMenu'
-import {useServerChange} from '../../ui/console/serverData'
-import {tellFailure} from '../../ui/console/tellFailure'
+import {useServerChange, useTellUser} from '../../ui/console/serverData'
+import {useIsHere} from '../../ui/console/useIsHere'
 import {SectionCard} from '../../ui/SectionCard'
 import {type Client, fetchClientById, syncTvSources, updateClient} from '../api/companies'
 import {styles} from '../developerTheme'
@@ -72,6 +72,8 @@ export function CompanyEditor({id, onClose, onOpenAccess}: CompanyEditorProps) {
     }
   }, [id])
 
+  const {tell, tellFailure} = useTellUser()
+  const isHere = useIsHere()
   const save = useServerChange('', saveCompany, ['companies', 'statistics'])
 
   if (!edited) {
@@ -95,11 +97,18 @@ export function CompanyEditor({id, onClose, onOpenAccess}: CompanyEditorProps) {
   const press = () => {
     const problem = checkCompanyValues(values, hadPanelUser)
     if (problem) return appAlert('Panel', problem)
-    save.mutate(edited, {
-      onSuccess: onClose,
-      onError: error => tellFailure('saveEditClient error', error, 'No se pudo guardar la empresa'),
-    })
+    save.mutateAsync(edited).then(
+      // Another company's window may be open by now.
+      () => isHere() && onClose(),
+      error => tellFailure('saveEditClient error', error, 'No se pudo guardar la empresa'),
+    )
   }
+  /** From the addresses that the server has, not from those just typed. */
+  const synchronize = () =>
+    syncTvSources(clientKey).then(
+      ({message, channelCount}) => tell('IPTV / EPG', message || `Importados ${channelCount ?? 0} canales`),
+      error => tellFailure('syncTvSourcesForEdit', error, 'Fallo la sincronización'),
+    )
   const isBusy = !isAccessKnown || save.isPending
 
   return (
@@ -134,7 +143,7 @@ export function CompanyEditor({id, onClose, onOpenAccess}: CompanyEditorProps) {
               <CustomButton
                 title="Sincronizar canales (IPTV / EPG)"
                 variant="green"
-                onPress={() => clientKey && synchronize(clientKey)}
+                onPress={() => clientKey && void synchronize()}
               />
             </View>
           )}
@@ -172,15 +181,5 @@ async function saveCompany({company, before, values}: Edited) {
   if (!clientKey || !hasAccessChange(before, values)) return
   if (!(await setClientAuthConfig(buildAuthConfig(clientKey, values)))) {
     throw new Error('No se pudo guardar el modo de acceso')
-  }
-}
-
-/** From the addresses that the server has, not from those just typed. */
-async function synchronize(clientKey: string) {
-  try {
-    const {message, channelCount} = await syncTvSources(clientKey)
-    appAlert('IPTV / EPG', message || `Importados ${channelCount ?? 0} canales`)
-  } catch (error) {
-    tellFailure('syncTvSourcesForEdit', error, 'Fallo la sincronización')
   }
 }

@@ -6,7 +6,8 @@ import {AppTextInput} from '../../ui/AppTextInput'
 import {appAlert} from '../../ui/appAlert'
 import type {TableColumn} from '../../ui/console/console.types'
 import {DataTable} from '../../ui/console/DataTable'
-import {useServerChange, useServerData} from '../../ui/console/serverData'
+import {useServerChange, useServerData, useTellUser} from '../../ui/console/serverData'
+import type {TellUser} from '../../ui/console/tellUser'
 import {useShell} from '../../ui/shellContext'
 import {
   applyChannelLogosByName,
@@ -47,6 +48,7 @@ export function DeveloperChannelLogosModal(props: DeveloperChannelLogosModalProp
   const [importText, setImportText] = useState('')
   const [isImportOpen, setIsImportOpen] = useState(false)
   const [status, setStatus] = useState('')
+  const {tell} = useTellUser()
   const saving = useServerChange(companyKey, runLogoWork)
   const sharing = useServerChange(companyKey, runLogoWork)
   const isSaving = saving.isPending
@@ -61,12 +63,12 @@ export function DeveloperChannelLogosModal(props: DeveloperChannelLogosModalProp
   const save = (saveToCatalog: boolean) => {
     const logos = collectLogos(edits)
     if (!logos.length) return appAlert('Sin cambios', 'Pegue al menos una URL https de logo en un canal.')
-    saving.mutate({
+    void saving.mutateAsync({
       send: () => applyChannelLogosByName(companyKey, logos, {saveToCatalog}),
       done: 'Logos guardados',
       failed: 'Error al guardar',
       onSaved: () => onEdit(now => dropSaved(now, edits)),
-      ...{setStatus, reload},
+      ...{tell, setStatus, reload},
     })
   }
   const importLogos = () => {
@@ -77,7 +79,7 @@ export function DeveloperChannelLogosModal(props: DeveloperChannelLogosModalProp
         'Cada línea: Nombre,https://url-del-logo.png\nTambién acepta tabulaciones o punto y coma.',
       )
     }
-    saving.mutate({
+    void saving.mutateAsync({
       send: () => applyChannelLogosByName(companyKey, logos, {saveToCatalog: true}),
       done: `Procesadas ${logos.length} líneas`,
       failed: 'Error al importar',
@@ -85,15 +87,15 @@ export function DeveloperChannelLogosModal(props: DeveloperChannelLogosModalProp
         setImportText('')
         setIsImportOpen(false)
       },
-      ...{setStatus, reload},
+      ...{tell, setStatus, reload},
     })
   }
   const applyShared = () =>
-    sharing.mutate({
+    sharing.mutateAsync({
       send: () => applyDeveloperChannelLogoCatalog(companyKey, {onlyEmpty: true}),
       done: 'Catálogo aplicado',
       failed: 'Error al aplicar catálogo',
-      ...{setStatus, reload},
+      ...{tell, setStatus, reload},
     })
 
   const drawField = (channel: CompanyChannel) => (
@@ -211,25 +213,26 @@ type LogoWork = {
   send: () => Promise<LogoApplyResult>
   done: string
   failed: string
+  tell: TellUser['tell']
   setStatus: (text: string) => void
   reload: () => Promise<unknown>
   /** Not called when the server refused: what was typed stays. */
   onSaved?: () => void
 }
 
-async function runLogoWork({send, done, failed, setStatus, reload, onSaved}: LogoWork) {
-  const tell = (title: string, text: string) => {
+async function runLogoWork({send, done, failed, tell, setStatus, reload, onSaved}: LogoWork) {
+  const show = (title: string, text: string) => {
     setStatus(text)
-    appAlert(title, text)
+    tell(title, text)
   }
   setStatus('')
   try {
     const {ok, message} = await send()
-    tell(ok ? 'Listo' : 'Aviso', message || (ok ? done : failed))
+    show(ok ? 'Listo' : 'Aviso', message || (ok ? done : failed))
     await reload()
     if (ok) onSaved?.()
   } catch (error) {
-    tell('Error', readErrorMessage(error, failed))
+    show('Error', readErrorMessage(error, failed))
   }
 }
 

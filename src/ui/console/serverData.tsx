@@ -7,28 +7,46 @@ import {
   useQueryClient,
 } from '@tanstack/react-query'
 import {createContext, type ReactNode, useContext, useEffect, useState} from 'react'
+import {createTellUser, type TellUser} from './tellUser'
+import {useIsHere} from './useIsHere'
 
 type ServerDataProviderProps = {
   /** Who is signed in; with another one nothing of the former stays. */
   user: string
+  /** Whether they still are after they left the back office for the television. Otherwise leaving is signing out. */
+  isSignedIn?: () => boolean
   children: ReactNode
 }
 
 const UserContext = createContext('')
+const TellUserContext = createContext<TellUser | null>(null)
 
-/** The back offices' data from the server. Answers of a user who left reach nobody. */
-export function ServerDataProvider({user, children}: ServerDataProviderProps) {
+/** The back offices' data from the server. Answers of a user who signed out reach nobody. */
+export function ServerDataProvider({user, ...props}: ServerDataProviderProps) {
   return (
     <UserContext value={user}>
-      <UserData key={user}>{children}</UserData>
+      <UserData key={user} {...props} />
     </UserContext>
   )
 }
 
-function UserData({children}: {children: ReactNode}) {
+function UserData({isSignedIn, children}: Omit<ServerDataProviderProps, 'user'>) {
   const [client] = useState(createQueryClient)
   useEffect(() => () => client.clear(), [client])
-  return <QueryClientProvider client={client}>{children}</QueryClientProvider>
+  const isHere = useIsHere()
+  const [tellUser] = useState(() => createTellUser(() => isHere() || Boolean(isSignedIn?.())))
+  return (
+    <TellUserContext value={tellUser}>
+      <QueryClientProvider client={client}>{children}</QueryClientProvider>
+    </TellUserContext>
+  )
+}
+
+/** The way to tell the signed-in user how a change ended: the page that sent it may be gone when the answer comes. */
+export function useTellUser(): TellUser {
+  const tellUser = useContext(TellUserContext)
+  if (!tellUser) throw new Error('useTellUser needs a ServerDataProvider above it.')
+  return tellUser
 }
 
 /** By default a change made offline would wait without a word and go out later. */
@@ -78,17 +96,22 @@ export function useServerData<Data>(
   })
 }
 
-/** A change, sent once. When it is done the named kinds of data are read again. */
+/**
+ * A change, sent once. When it is done the named kinds of data are read again. Each press has an answer of its own, also
+ * after the next press and after the page is left: tell it by `useTellUser`.
+ */
 export function useServerChange<Input, Answer>(
   companyKey: string,
   send: (input: Input) => Promise<Answer>,
   changedKinds: readonly string[] = [],
 ) {
   const reload = useServerReload(companyKey)
-  return useMutation({
+  // `mutate` would lose what is to be told as soon as the page is left or the next change is sent.
+  const {mutateAsync, isPending, variables} = useMutation({
     mutationFn: send,
     onSettled: () => Promise.all(changedKinds.map(reload)),
   })
+  return {mutateAsync, isPending, variables}
 }
 
 /** Reads a kind of data anew, after it was changed. */

@@ -1,0 +1,77 @@
+import {act, fireEvent, render, screen} from '@testing-library/react-native'
+import {Text} from 'react-native'
+import {openAppAlerts} from '../appAlert'
+import {ServerDataProvider, useServerChange, useTellUser} from './serverData'
+
+type Answer = {resolve: (text: string) => void; reject: (reason: Error) => void}
+
+let answers: Answer[] = []
+let isSignedIn = true
+beforeEach(() => {
+  answers = []
+  isSignedIn = true
+})
+
+const send = () =>
+  new Promise<string>((resolve, reject) => {
+    answers.push({resolve, reject})
+  })
+
+function Page() {
+  const {tell, tellFailure} = useTellUser()
+  const change = useServerChange('', send)
+  const press = () => {
+    change.mutateAsync().then(
+      text => tell(text),
+      error => tellFailure('change', error, 'Sin respuesta'),
+    )
+  }
+  return <Text onPress={press}>Guardar</Text>
+}
+
+const Office = ({user = 'one', isOpen = true}) => (
+  <ServerDataProvider user={user} isSignedIn={() => isSignedIn && user === 'one'}>
+    {isOpen && <Page />}
+  </ServerDataProvider>
+)
+
+const press = () => fireEvent.press(screen.getByText('Guardar'))
+const listTold = () => openAppAlerts.get().map(({title, message}) => message || title)
+const listNewsSince = async (before: readonly string[]) => {
+  await act(async () => {})
+  return listTold().slice(before.length)
+}
+
+test('each press has an outcome of its own, also after its page was left', async () => {
+  const before = listTold()
+  const {rerender} = await render(<Office />)
+  await press()
+  await press()
+  await rerender(<Office isOpen={false} />)
+  answers[1].resolve('Guardado')
+  answers[0].reject(new Error('Rechazado'))
+  expect((await listNewsSince(before)).sort()).toEqual(['Guardado', 'Rechazado'])
+})
+
+test.each([
+  ['is told, though at the television', true, ['Guardado']],
+  ['isn’t told after signing out', false, []],
+])('a user %s', async (_, staysSignedIn, told) => {
+  const before = listTold()
+  const {unmount} = await render(<Office />)
+  await press()
+  isSignedIn = staysSignedIn
+  await unmount()
+  answers[0].resolve('Guardado')
+  expect(await listNewsSince(before)).toEqual(told)
+})
+
+test('the next company isn’t told what came of the former one’s change', async () => {
+  const before = listTold()
+  const {rerender} = await render(<Office />)
+  await press()
+  isSignedIn = false
+  await rerender(<Office user="two" />)
+  answers[0].reject(new Error('Rechazado'))
+  expect(await listNewsSince(before)).toEqual([])
+})

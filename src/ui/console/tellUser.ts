@@ -1,0 +1,20 @@
+import {log} from '../../config/log'
+import {readErrorMessage} from '../../config/readErrorMessage'
+import {appAlert} from '../appAlert'
+
+export type TellUser = ReturnType<typeof createTellUser>
+
+/** Tells a user how things went, wherever they are by then. Once they have signed out, nobody is told. */
+export function createTellUser(isSignedIn: () => boolean) {
+  const tell = (title: string, message?: string): void => {
+    if (isSignedIn()) appAlert(title, message)
+  }
+  return {
+    tell,
+    /** Logs a failure and tells what it says, or the given text where it says nothing. */
+    tellFailure: (tag: string, error: unknown, otherwise: string): void => {
+      log.error(tag, error)
+      tell('Error', readErrorMessage(error, otherwise))
+    },
+  }
+}

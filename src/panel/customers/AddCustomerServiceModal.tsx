@@ -3,7 +3,7 @@ import {StyleSheet, Text, View} from 'react-native'
 import {readErrorMessage} from '../../config/readErrorMessage'
 import {AppTextInput} from '../../ui/AppTextInput'
 import {appAlert} from '../../ui/appAlert'
-import {useServerData} from '../../ui/console/serverData'
+import {useServerData, useTellUser} from '../../ui/console/serverData'
 import {ChoiceChips} from '../../ui/form/ChoiceChips'
 import {
   addCustomerAdditionalService,
@@ -39,6 +39,7 @@ export function AddCustomerServiceModal({
   const [chosenId, setChosenId] = useState<number | null>(null)
   const [location, setLocation] = useState('')
   const [isBusy, setIsBusy] = useState(false)
+  const {tell} = useTellUser()
   const catalog = useServerData(
     companyKey,
     ['services', 'active'],
@@ -76,7 +77,7 @@ export function AddCustomerServiceModal({
         const units = answer.serviceUnits ?? preview.nextUnits
         const before = answer.previousAllowedScreens ?? preview.currentScreens
         const after = answer.allowedScreensTotal ?? preview.nextScreens
-        appAlert(
+        tell(
           'Servicio agregado',
           `Mismo usuario TV: ${answer.loginUsuario || login.usuarioCi}. ${chosen.nombre}: ${plural(units, 'servicio')} · ${before} → ${after} pantallas.`,
         )
@@ -85,7 +86,7 @@ export function AddCustomerServiceModal({
       error => readErrorMessage(error, REFUSED),
     )
     setIsBusy(false)
-    if (message) return appAlert('Error', message)
+    if (message) return tell('Error', message)
     onSaved()
     onClose()
   }

@@ -1,7 +1,7 @@
 import {useState} from 'react'
 import {StyleSheet, Text, View} from 'react-native'
 import {readErrorMessage} from '../../config/readErrorMessage'
-import {appAlert} from '../../ui/appAlert'
+import {useTellUser} from '../../ui/console/serverData'
 import {FormRows} from '../../ui/form/FormRows'
 import type {FormField} from '../../ui/form/formField.types'
 import type {CustomerRecord} from './customerRecords'
@@ -41,19 +41,20 @@ export function CreateTvAccessModal({registry, customer, onClose, onCreated}: Cr
     clave: '',
   })
   const {loading} = registry
+  const {tell} = useTellUser()
 
   const confirmCreateTvAccess = () => {
     const username = access.username.trim()
     registry.createTvAccessForRecord(customer, access).then(
       () => {
-        appAlert(
+        tell(
           'Usuario TV activado',
           `${customer.fullName || 'Cliente'} ya puede entrar a la app TV con el usuario «${username}». La clave quedó guardada y desde ahora solo se puede cambiar desde el panel.`,
         )
         onCreated(username)
       },
       error =>
-        appAlert('No se pudo crear el usuario TV', readErrorMessage(error, 'No se pudo crear el usuario TV')),
+        tell('No se pudo crear el usuario TV', readErrorMessage(error, 'No se pudo crear el usuario TV')),
     )
   }
   return (

@@ -2,9 +2,8 @@ import {useState} from 'react'
 import {Pressable, StyleSheet, Text, View} from 'react-native'
 import {formatScreenDeviceSummary} from '../../session/tvDevice'
 import {AppTextInput} from '../../ui/AppTextInput'
-import {appAlert} from '../../ui/appAlert'
 import {askFirst} from '../../ui/console/askFirst'
-import {tellFailure} from '../../ui/console/tellFailure'
+import {useTellUser} from '../../ui/console/serverData'
 import {ChoiceChips} from '../../ui/form/ChoiceChips'
 import {updateCustomerServiceQuantity} from './companyServices'
 import {RegistryButton} from './RegistryButton'
@@ -44,6 +43,7 @@ export function CustomerTvAccessBlock({companyKey, user, onChanged}: CustomerTvA
   const setTyped = (text: string) => setEdit({login: user.id, stored, text})
   const limit = normalizeAllowedScreens(typed.trim() || stored)
 
+  const {tell, tellFailure} = useTellUser()
   const services = user.serviceAffiliations ?? []
   const sessions = user.sessions ?? []
   const active = user.activeSessionsCount ?? 0
@@ -55,7 +55,7 @@ export function CustomerTvAccessBlock({companyKey, user, onChanged}: CustomerTvA
       answer => {
         const saved = normalizeAllowedScreens(answer.allowedScreens || limit)
         setTyped(String(saved))
-        appAlert('Guardado', `Límite actualizado a ${saved} pantalla(s).`)
+        tell('Guardado', `Límite actualizado a ${saved} pantalla(s).`)
         return onChanged?.()
       },
       error => tellFailure('updatePanelTvUserAllowedScreens', error, 'No se pudo guardar'),
@@ -73,7 +73,7 @@ export function CustomerTvAccessBlock({companyKey, user, onChanged}: CustomerTvA
       () =>
         deletePanelTvUser(user.id).then(
           () => {
-            appAlert('Eliminado', 'Acceso TV eliminado correctamente.')
+            tell('Eliminado', 'Acceso TV eliminado correctamente.')
             return onChanged?.(user.id)
           },
           error => tellFailure('deletePanelTvUser', error, 'No se pudo eliminar'),

@@ -1,7 +1,7 @@
 import {useState} from 'react'
 import {StyleSheet, Text, View} from 'react-native'
 import {AppTextInput} from '../../ui/AppTextInput'
-import {appAlert} from '../../ui/appAlert'
+import {useTellUser} from '../../ui/console/serverData'
 import type {PanelCustomerCredential} from './customerCredentials'
 import {RegistryButton} from './RegistryButton'
 import {CR_COLORS, customerRegistryStyles} from './registryLook'
@@ -30,6 +30,7 @@ export function PasswordEditor({
   beginsEmpty = false,
 }: PasswordEditorProps) {
   const [clave, setClave] = useState('')
+  const {tell} = useTellUser()
   const {hasPassword, passwordReadable, loginId} = credential
   const state = hasPassword ? (passwordReadable ? '••••••••' : 'Protegida (no recuperable)') : 'Sin definir'
 
@@ -42,7 +43,7 @@ export function PasswordEditor({
       if (!isChanged) return
       setClave('')
       onToggle(false)
-      appAlert('Clave actualizada', 'El cliente ya puede entrar con la nueva contraseña.')
+      tell('Clave actualizada', 'El cliente ya puede entrar con la nueva contraseña.')
     })
   return (
     <View style={{gap: 8}}>

@@ -1,6 +1,7 @@
 import {act, renderHook, waitFor} from '@testing-library/react-native'
 import type {ReactNode} from 'react'
 import {connectLocalBackend} from '../../session/localBackend.fake'
+import {openAppAlerts} from '../../ui/appAlert'
 import {ServerDataProvider} from '../../ui/console/serverData'
 import {fetchCustomerRecords} from './customerRecords'
 import {
@@ -145,4 +146,13 @@ test('a late answer about one customer’s screens leaves those of another', asy
   })
   expect(result.current.tvUsers.tvUsersForCustomer(david)[0].sessions).toHaveLength(2)
   expect(result.current.tvUsers.tvUsersForCustomer(ana)[0].serviceAffiliations).toHaveLength(1)
+})
+
+test('a mode that the server didn’t take isn’t told as the company’s', async () => {
+  const registry = await openRegistry()
+  await backend.next({on: 'setClientAuthConfig', value: null})
+  const isChanged = await act(() => registry.current.setCompanyAccessMode('whitelist'))
+  expect(isChanged).toBe(false)
+  expect(registry.current.companyAuthMode).toBe('login')
+  expect(openAppAlerts.get().at(-1)?.message).toBe('No se pudo cambiar el modo de acceso de la empresa')
 })

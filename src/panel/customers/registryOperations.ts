@@ -1,7 +1,7 @@
 import {log} from '../../config/log'
 import {readErrorMessage} from '../../config/readErrorMessage'
 import {appAlert} from '../../ui/appAlert'
-import {tellFailure} from '../../ui/console/tellFailure'
+import type {TellUser} from '../../ui/console/tellUser'
 import {setClientAuthConfig} from '../accessMode'
 import {type CompanyAccessMode, normalizeAuthMode} from './companyAccessMode'
 import {fetchPanelCustomerCredentials} from './customerCredentials'
@@ -38,10 +38,11 @@ export type CustomerEdit = Pick<
 const CHUNK = 200
 const MOST_ERRORS = 20
 
-type Registry = KnownCompany & {data: ReturnType<typeof useRegistryData>}
+type Registry = KnownCompany & {data: ReturnType<typeof useRegistryData>; tellUser: TellUser}
 
 /** Each operation tells how it ended, except those that throw what is to be shown. */
-export function createRegistryOperations({data, ...company}: Registry) {
+export function createRegistryOperations({data, tellUser, ...company}: Registry) {
+  const {tell, tellFailure} = tellUser
   const {companyKey, rows} = company
 
   const forgetCustomers = (ids: ReadonlySet<number>) => {
@@ -83,11 +84,11 @@ export function createRegistryOperations({data, ...company}: Registry) {
       })
       if (!record) throw new Error('The server has no such customer.')
       data.records.correct(records => records.map(known => (known.id === record.id ? record : known)))
-      appAlert('Cliente actualizado', `${trimText(record.fullName || fullName)} guardado correctamente.`)
+      tell('Cliente actualizado', `${trimText(record.fullName || fullName)} guardado correctamente.`)
       return true
     } catch (error) {
       log.error('updateRecord error', error)
-      appAlert('Error', 'No se pudo actualizar el registro')
+      tell('Error', 'No se pudo actualizar el registro')
       return false
     }
   }
@@ -106,13 +107,13 @@ export function createRegistryOperations({data, ...company}: Registry) {
         const learning = mode === 'login' ? learnCredential(trimText(values.username)) : Promise.resolve()
         void learning.then(data.reload)
         const told = describeRegistration(mode, values, record)
-        appAlert('Cliente creado', told.alert)
+        tell('Cliente creado', told.alert)
         return {type: 'success', message: told.feedback}
       } catch (error) {
         const {title, text, isDuplicate} = describeRegistrationFailure(error)
         if (isDuplicate) void data.reload()
         if (title === 'Error') log.error('addRecord error', error)
-        appAlert(title, text)
+        tell(title, text)
         return {type: 'error', message: text}
       }
     },
@@ -128,10 +129,10 @@ export function createRegistryOperations({data, ...company}: Registry) {
       try {
         await removeCustomerRecord(id)
         forgetCustomers(new Set([id]))
-        appAlert('Cliente eliminado', 'El registro se eliminó correctamente.')
+        tell('Cliente eliminado', 'El registro se eliminó correctamente.')
       } catch (error) {
         log.error('removeRecord error', error)
-        appAlert('Error', 'No se pudo eliminar el registro')
+        tell('Error', 'No se pudo eliminar el registro')
       }
     },
 
@@ -184,10 +185,7 @@ export function createRegistryOperations({data, ...company}: Registry) {
         await deletePanelTvUser(id)
         forgetTvLogin(id)
         void data.reload()
-        appAlert(
-          'Acceso TV eliminado',
-          'Ya puede registrar de nuevo ese usuario TV con una ficha de cliente.',
-        )
+        tell('Acceso TV eliminado', 'Ya puede registrar de nuevo ese usuario TV con una ficha de cliente.')
         return true
       } catch (error) {
         tellFailure('removeOrphanTvLogin error', error, 'No se pudo eliminar el acceso TV')
@@ -216,23 +214,23 @@ export function createRegistryOperations({data, ...company}: Registry) {
 
     setCompanyAccessMode: async (mode: CompanyAccessMode) => {
       const hasLists = mode === 'whitelist'
-      const sent = {
-        clientKey: companyKey,
-        authMode: mode,
-        whitelistEnabled: hasLists,
-        blacklistEnabled: hasLists,
-      }
       try {
-        const saved = (await setClientAuthConfig(sent)) ?? sent
+        const saved = await setClientAuthConfig({
+          clientKey: companyKey,
+          authMode: mode,
+          whitelistEnabled: hasLists,
+          blacklistEnabled: hasLists,
+        })
+        if (!saved) throw new Error('The server has no such company.')
         data.setAuthConfig(saved)
-        appAlert(
+        tell(
           'Modo de acceso actualizado',
           `La empresa usará acceso: ${modeLabels[normalizeAuthMode(saved)]}.`,
         )
         return true
       } catch (error) {
         log.error('setCompanyAccessMode error', error)
-        appAlert('Error', 'No se pudo cambiar el modo de acceso de la empresa')
+        tell('Error', 'No se pudo cambiar el modo de acceso de la empresa')
         return false
       }
     },

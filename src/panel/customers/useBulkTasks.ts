@@ -1,8 +1,9 @@
-import {useEffect, useRef, useState} from 'react'
+import {useState} from 'react'
 import {isBrowser} from '../../platform/device'
 import {saveTextFile} from '../../platform/saveTextFile'
-import {appAlert} from '../../ui/appAlert'
 import {askFirst} from '../../ui/console/askFirst'
+import {useTellUser} from '../../ui/console/serverData'
+import {useIsHere} from '../../ui/console/useIsHere'
 import {writeCustomersCsv} from './customerCsvExport'
 import type {BulkRemoveResult, CustomerRecord} from './customerRecords'
 import type {FormFeedback} from './registryOperations'
@@ -25,13 +26,8 @@ export function useBulkTasks({registry, filter, fileKey, reloadTvUsers, showFeed
   const [selectedIds, setSelectedIds] = useState<ReadonlySet<number>>(new Set())
   /** What is under way, to be shown beside how far it is. */
   const [task, setTask] = useState('')
-  const isOpen = useRef(true)
-  useEffect(() => {
-    isOpen.current = true
-    return () => {
-      isOpen.current = false
-    }
-  }, [])
+  const isHere = useIsHere()
+  const {tell} = useTellUser()
 
   const clearSelection = () => setSelectedIds(new Set())
 
@@ -40,7 +36,7 @@ export function useBulkTasks({registry, filter, fileKey, reloadTvUsers, showFeed
     setTask(name)
     const rows = await registry.waitForAllRows().catch(() => null)
     setTask('')
-    if (rows && isOpen.current) act(rows)
+    if (rows && isHere()) act(rows)
   }
 
   const remove = async (ids: readonly number[]) => {
@@ -52,7 +48,7 @@ export function useBulkTasks({registry, filter, fileKey, reloadTvUsers, showFeed
     await reloadTvUsers()
     const message = describeRemoval(result)
     showFeedback({type: result.failed > 0 ? 'error' : 'success', message})
-    appAlert(result.failed > 0 ? 'Eliminación parcial' : 'Eliminación completada', message)
+    tell(result.failed > 0 ? 'Eliminación parcial' : 'Eliminación completada', message)
   }
   const confirm = (title: string, message: string, ids: readonly number[]) => {
     const known = ids.filter(Boolean)

@@ -1,4 +1,5 @@
 import {useState} from 'react'
+import {useTellUser} from '../../ui/console/serverData'
 import type {CompanyAccessMode} from './companyAccessMode'
 import {buildCredentialIndex, findCredential} from './credentialIndex'
 import {type CustomerForm, emptiedByMode, emptyCustomerForm} from './customerForm'
@@ -21,7 +22,7 @@ export function useCustomerRegistryState(companyKey: string) {
   const rows = data.records.items
   const credentials = data.credentials.items
   const company = {companyKey, companyAuthMode, rows, credentials}
-  const operations = createRegistryOperations({...company, data})
+  const operations = createRegistryOperations({...company, data, tellUser: useTellUser()})
   const credentialIndex = buildCredentialIndex(credentials)
 
   const work = <Answer>(task: Promise<Answer>): Promise<Answer> => {

@@ -2,8 +2,7 @@ import {useState} from 'react'
 import {ActivityIndicator, StyleSheet, Text, View} from 'react-native'
 import {CustomButton} from '../../../ui/CustomButton'
 import {askFirst} from '../../../ui/console/askFirst'
-import {useServerChange, useServerData, useServerReload} from '../../../ui/console/serverData'
-import {tellFailure} from '../../../ui/console/tellFailure'
+import {useServerChange, useServerData, useServerReload, useTellUser} from '../../../ui/console/serverData'
 import {useTellFailure} from '../../../ui/console/useTellFailure'
 import {PanelCard} from '../../PanelCard'
 import {usePanel, usePanelStyles} from '../../panelContext'
@@ -16,6 +15,7 @@ import {ServiceList} from './ServiceList'
 type Opening = {service: CompanyService | null; count: number}
 
 const UNREADABLE = 'No se pudieron cargar los servicios'
+const UNREMOVABLE = 'No se pudo eliminar'
 
 /** What the company sells. The screens of its subscribers follow from it. */
 export function PanelServiciosSection() {
@@ -30,7 +30,8 @@ export function PanelServiciosSection() {
   )
   useTellFailure(catalog, 'companyServiceCatalog', UNREADABLE)
   const reload = useServerReload(companyKey)
-  const deletion = useServerChange(companyKey, deleteCompanyService, ['services'])
+  const deletion = useServerChange(companyKey, removeService, ['services'])
+  const {tellFailure} = useTellUser()
   const [opening, setOpening] = useState<Opening | null>(null)
 
   const {data: services = [], isFetching} = catalog
@@ -45,7 +46,7 @@ export function PanelServiciosSection() {
     askFirst('Eliminar servicio', `¿Desactivar «${nombre}» del catálogo?`, 'Eliminar', () => {
       deletion.mutateAsync(id).then(
         () => setOpening(now => (now?.service?.id === id ? null : now)),
-        error => tellFailure('deleteCompanyService', error, 'No se pudo eliminar'),
+        error => tellFailure('deleteCompanyService', error, UNREMOVABLE),
       )
     })
 
@@ -133,6 +134,10 @@ export function PanelServiciosSection() {
       )}
     </>
   )
+}
+
+async function removeService(id: number) {
+  if (!(await deleteCompanyService(id))) throw new Error(UNREMOVABLE)
 }
 
 const own = StyleSheet.create({

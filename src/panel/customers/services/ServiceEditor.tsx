@@ -2,7 +2,7 @@ import {useState} from 'react'
 import {StyleSheet, View} from 'react-native'
 import {appAlert} from '../../../ui/appAlert'
 import {CustomButton} from '../../../ui/CustomButton'
-import {tellFailure} from '../../../ui/console/tellFailure'
+import {useTellUser} from '../../../ui/console/serverData'
 import {FormRows} from '../../../ui/form/FormRows'
 import {PanelCard} from '../../PanelCard'
 import {
@@ -26,6 +26,7 @@ const REFUSED = 'No se pudo guardar el servicio'
 export function ServiceEditor({companyKey, service, onSaved, onClose}: ServiceEditorProps) {
   const [form, setForm] = useState(() => toServiceForm(service))
   const [isSaving, setIsSaving] = useState(false)
+  const {tell, tellFailure} = useTellUser()
 
   const handleSave = async () => {
     const input = toServiceInput(companyKey, form)
@@ -33,8 +34,8 @@ export function ServiceEditor({companyKey, service, onSaved, onClose}: ServiceEd
     setIsSaving(true)
     try {
       await saveService(service, input)
-      if (service) appAlert('Guardado', 'Servicio actualizado correctamente.')
-      else appAlert('Creado', 'Servicio registrado en el catálogo.')
+      if (service) tell('Guardado', 'Servicio actualizado correctamente.')
+      else tell('Creado', 'Servicio registrado en el catálogo.')
       onSaved()
     } catch (error) {
       setIsSaving(false)

@@ -130,10 +130,20 @@ test('an alert that comes while a window opens lies above it', async ({page, bac
   await expect(registry).toHaveCount(0)
 })
 
-test('on a phone the menu gives way to the chosen page, and a chosen company’s connection is in sight', async ({
+test('the menu shows its names whole, and on a phone gives way to the page, where a chosen connection is in sight', async ({
   page,
 }) => {
   await openConsole(page)
+  await page.setViewportSize({width: 820, height: 1180})
+  const isWhole = (name: string) =>
+    page
+      .getByText(name, {exact: true})
+      .first()
+      .evaluate(label => label.scrollWidth <= label.clientWidth && label.scrollHeight <= label.clientHeight)
+  for (const name of ['Pre-registro empresa', 'Laboratorio canales']) {
+    await expect.poll(() => isWhole(name), name).toBe(true)
+  }
+
   await page.setViewportSize({width: 390, height: 844})
   const menu = page.getByRole('button', {name: 'Menú', exact: true})
   const closeMenu = page.getByRole('button', {name: 'Cerrar menú'})

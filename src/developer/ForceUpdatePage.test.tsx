@@ -1,7 +1,7 @@
-import {fireEvent, render, screen} from '@testing-library/react-native'
+import {fireEvent, render, screen, waitFor} from '@testing-library/react-native'
 import {connectLocalBackend} from '../session/localBackend.fake'
 import {ServerDataProvider} from '../ui/console/serverData'
-import {saveAppForceUpdateConfig} from './api/forceUpdate'
+import {fetchDeveloperAppForceUpdateConfigs, saveAppForceUpdateConfig} from './api/forceUpdate'
 import {DeveloperForceUpdateModule} from './ForceUpdatePage'
 
 let backend: Awaited<ReturnType<typeof connectLocalBackend>>
@@ -10,12 +10,15 @@ beforeAll(async () => {
 })
 afterAll(() => backend.close())
 
-test('former rules can’t be saved over the newer ones that are on their way', async () => {
-  await render(
+const open = () =>
+  render(
     <ServerDataProvider user="developer">
       <DeveloperForceUpdateModule />
     </ServerDataProvider>,
   )
+
+test('former rules can’t be saved over the newer ones that are on their way', async () => {
+  await open()
   await screen.findAllByRole('button', {name: 'Guardar'})
   await saveAppForceUpdateConfig({appId: 'vantorotv', enabled: true, minVersion: '5.1.0'})
   await backend.next({on: 'developerAppForceUpdateConfigs', delayMs: 300})
@@ -23,4 +26,21 @@ test('former rules can’t be saved over the newer ones that are on their way', 
   await screen.findByRole('button', {name: 'Cargando…'})
   expect(screen.queryByRole('button', {name: 'Guardar'})).toBeNull()
   expect(await screen.findByDisplayValue('5.1.0')).toBeOnTheScreen()
+})
+
+test('a rule that is still being saved shows in the end, also when it was reloaded meanwhile', async () => {
+  await open()
+  const [version] = await screen.findAllByLabelText('Versión mínima requerida')
+  await fireEvent.changeText(version, '6.0.0')
+  const former = await fetchDeveloperAppForceUpdateConfigs()
+  await backend.next(
+    {on: 'upsertAppForceUpdateConfig', delayMs: 400},
+    {on: 'developerAppForceUpdateConfigs', value: former},
+  )
+  await fireEvent.press(screen.getAllByRole('button', {name: 'Guardar'})[0])
+  await fireEvent.press(screen.getByRole('button', {name: 'Recargar'}))
+  await screen.findByRole('button', {name: 'Cargando…'})
+  await waitFor(() => expect(screen.getAllByRole('button', {name: 'Guardar'})).toHaveLength(3))
+  expect(screen.queryByDisplayValue('6.0.0')).toBeNull()
+  expect(await screen.findByDisplayValue('6.0.0')).toBeOnTheScreen()
 })

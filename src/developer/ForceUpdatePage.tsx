@@ -4,7 +4,7 @@ import {APP_VERSION_LABEL} from '../config/appVersion'
 import {readErrorMessage} from '../config/readErrorMessage'
 import type {AppForceUpdateConfig} from '../session/appForceUpdate'
 import {CustomButton} from '../ui/CustomButton'
-import {useServerChange, useServerData, useTellUser} from '../ui/console/serverData'
+import {useServerChange, useServerData, useServerReload, useTellUser} from '../ui/console/serverData'
 import {useIsHere} from '../ui/console/useIsHere'
 import {FormRows} from '../ui/form/FormRows'
 import type {FormField} from '../ui/form/formField.types'
@@ -103,6 +103,7 @@ function AppForceCard({row}: {row: AppForceUpdateConfig}) {
   const saving = useServerChange('', saveRule)
 
   const {tell, tellFailure} = useTellUser()
+  const reload = useServerReload('')
   const isHere = useIsHere()
   const name = appNames[row.appId] ?? row.appId
 
@@ -116,7 +117,10 @@ function AppForceCard({row}: {row: AppForceUpdateConfig}) {
           ? `Activo · mínimo ${saved.minVersion || values.minVersion}`
           : 'Guardado (desactivado)'
         setStatus(outcome)
-        if (!isHere()) tell(name, outcome)
+        if (isHere()) return
+        tell(name, outcome)
+        // Whoever reloaded or came back meanwhile may have the rule as it was.
+        void reload('forceUpdate')
       },
       error => {
         setStatus(readErrorMessage(error, REFUSED))

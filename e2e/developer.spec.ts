@@ -46,6 +46,7 @@ test('a company registered with impatient presses exists once, and its client op
   const register = page.getByRole('button', {name: 'Registrar empresa'})
   await register.click()
   await alert(page, 'Datos incompletos').getByRole('button').click()
+  await expect(page.getByLabel('Nombre comercial (nombre de la empresa)')).toBeFocused()
 
   const fill = async (menu: string, values: Record<string, string>) => {
     await page.getByRole('menuitem', {name: menu, exact: true}).click()
@@ -82,6 +83,7 @@ test('a company registered with impatient presses exists once, and its client op
   await section(page, 'Pre-registro empresa').click()
   await expect(register).toHaveCount(0)
   await alert(page, 'Empresa registrada').getByRole('button').click()
+  await expect(page.getByLabel('Nombre comercial (nombre de la empresa)')).toBeFocused()
   expect(await backend.calls('addDeveloperClient')).toHaveLength(1)
 
   await section(page, 'Lista de empresas').click()

@@ -1,7 +1,13 @@
 import {createContext, type Dispatch, type SetStateAction, useContext} from 'react'
 import type {NewCompanyFormValues} from './companies/newCompany'
 
-export type RegisterFeedback = {type: 'success' | 'error'; title: string; message: string}
+export type RegisterFeedback = {
+  type: 'success' | 'error'
+  title: string
+  message: string
+  /** Of the field that it is about. */
+  label?: string
+}
 
 /** What outlives a switch of sections. */
 export type ConsoleState = {

@@ -1,5 +1,8 @@
+import {useEffect, useSyncExternalStore} from 'react'
 import {Text, View} from 'react-native'
+import {focusField} from '../../platform/focusField'
 import {AppPrimaryButton} from '../../ui/AppPrimaryButton'
+import {openAppAlerts} from '../../ui/appAlert'
 import {FormMenu} from '../../ui/console/FormMenu'
 import {SectionCard} from '../../ui/SectionCard'
 import {useShell} from '../../ui/shellContext'
@@ -10,11 +13,18 @@ import {NEW_COMPANY_SECTIONS, type NewCompanyFormValues} from './newCompany'
 import {PlatformCards} from './PlatformCards'
 import {useRegistration} from './useRegistration'
 
+const FORM_ID = 'tovix-new-company'
+
 /** Registers a company, its access mode and its panel's first user. */
 export function NewCompanyPage() {
   const {registration, change, openSection, register} = useRegistration()
   const {form, section, feedback, isRunning} = registration
   const {width} = useShell()
+  const [alert] = useSyncExternalStore(openAppAlerts.subscribe, openAppAlerts.get)
+  // Nothing has the focus after a registration: its button was off meanwhile.
+  useEffect(() => {
+    if (feedback && !alert) focusField(FORM_ID, feedback.label)
+  }, [feedback, alert])
   const changeForm = (changed: Partial<NewCompanyFormValues>) =>
     change(now => ({form: {...now.form, ...changed}}))
 
@@ -31,11 +41,13 @@ export function NewCompanyPage() {
         onOpen={openSection}
         isWide={width - (width < 900 ? 200 : 260) >= 640}
       >
-        <FieldGroups
-          groups={NEW_COMPANY_SECTIONS.find(({key}) => key === section)?.groups ?? []}
-          values={form}
-          onChange={changeForm}
-        />
+        <View id={FORM_ID}>
+          <FieldGroups
+            groups={NEW_COMPANY_SECTIONS.find(({key}) => key === section)?.groups ?? []}
+            values={form}
+            onChange={changeForm}
+          />
+        </View>
         {section === 'api_almacenamiento' && form.clientRecordsStorage === 'api' && (
           <PlatformCards
             platforms={form.clientRecordPlatforms}

@@ -222,50 +222,61 @@ export const NEW_COMPANY_SECTIONS: readonly Section[] = [
 
 type Rule = [
   section: string,
-  isBroken: (read: (name: keyof NewCompanyFormValues) => string, form: NewCompanyFormValues) => boolean,
+  field: keyof NewCompanyFormValues,
   message: string,
+  /** Without it the field must not be empty. */
+  isBroken?: (text: string, form: NewCompanyFormValues) => boolean,
 ]
 
 const rules: readonly Rule[] = [
-  ['empresa', read => !read('name'), 'Indique el nombre comercial.'],
-  ['empresa', read => !read('legalName'), 'Indique la razón social.'],
-  ['empresa', read => !read('taxId'), 'Indique el RIF.'],
-  ['fiscal', read => !read('fiscalAddress'), 'Indique la dirección fiscal.'],
-  ['fiscal', read => !read('legalRepresentation'), 'Indique la representación legal o acta constitutiva.'],
-  ['contacto', read => !read('contactName'), 'Indique la persona de contacto.'],
-  ['contacto', read => !read('contactEmail'), 'Indique el correo de contacto.'],
+  ['empresa', 'name', 'Indique el nombre comercial.'],
+  ['empresa', 'legalName', 'Indique la razón social.'],
+  ['empresa', 'taxId', 'Indique el RIF.'],
+  ['fiscal', 'fiscalAddress', 'Indique la dirección fiscal.'],
+  ['fiscal', 'legalRepresentation', 'Indique la representación legal o acta constitutiva.'],
+  ['contacto', 'contactName', 'Indique la persona de contacto.'],
+  ['contacto', 'contactEmail', 'Indique el correo de contacto.'],
   [
     'contacto',
-    read => !/^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(read('contactEmail')),
+    'contactEmail',
     'El correo de contacto no tiene un formato válido.',
+    text => !/^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(text),
   ],
-  ['contacto', read => !read('contactPhone'), 'Indique el teléfono de contacto.'],
-  ['ubicacion', read => !read('address'), 'Indique la dirección de la sede.'],
-  ['usuario_panel', read => !read('panelUsername'), 'Indique el usuario para el panel (/panel).'],
+  ['contacto', 'contactPhone', 'Indique el teléfono de contacto.'],
+  ['ubicacion', 'address', 'Indique la dirección de la sede.'],
+  ['usuario_panel', 'panelUsername', 'Indique el usuario para el panel (/panel).'],
   [
     'usuario_panel',
-    read => !/^[\w.-]+$/.test(read('panelUsername')),
+    'panelUsername',
     'El usuario del panel solo puede contener letras, números, punto, guion o guion bajo.',
+    text => !/^[\w.-]+$/.test(text),
   ],
   [
     'usuario_panel',
-    (_, {panelPassword}) => panelPassword.length < 8,
+    'panelPassword',
     'La contraseña del panel debe tener al menos 8 caracteres.',
+    (_, {panelPassword}) => panelPassword.length < 8,
   ],
   [
     'usuario_panel',
-    (_, form) => form.panelPassword !== form.panelPasswordRepeat,
+    'panelPasswordRepeat',
     'Las contraseñas del panel no coinciden.',
+    (_, form) => form.panelPassword !== form.panelPasswordRepeat,
   ],
 ]
 
-/** The first thing that a registration would refuse, and where it stands. */
-export function validateNewCompanyForm(
-  form: NewCompanyFormValues,
-): {ok: true} | {ok: false; section: string; message: string} {
-  const read = (name: keyof NewCompanyFormValues) => String(form[name] ?? '').trim()
-  const broken = rules.find(([, isBroken]) => isBroken(read, form))
-  return broken ? {ok: false, section: broken[0], message: broken[2]} : {ok: true}
+type FormCheck = {ok: true} | {ok: false; section: string; message: string; label?: string}
+
+/** The first thing that a registration would refuse: its section, and the label of its field. */
+export function validateNewCompanyForm(form: NewCompanyFormValues): FormCheck {
+  const broken = rules.find(([, name, , isBroken = text => !text]) =>
+    isBroken(String(form[name] ?? '').trim(), form),
+  )
+  if (!broken) return {ok: true}
+  const [section, name, message] = broken
+  const groups = NEW_COMPANY_SECTIONS.find(({key}) => key === section)?.groups ?? []
+  const field = groups.flatMap(({fields}) => fields).find(field => field.name === name)
+  return {ok: false, section, message, label: field?.label}
 }
 
 /** Without any module the company's viewers would see an empty home: live TV stays. */

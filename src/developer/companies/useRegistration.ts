@@ -32,8 +32,9 @@ export function useRegistration() {
     change({feedback: null})
     const check = validateNewCompanyForm(form)
     if (!check.ok) {
-      change({section: check.section})
-      return tell({type: 'error', title: 'Datos incompletos', message: check.message})
+      const {section, message, label} = check
+      change({section})
+      return tell({type: 'error', title: 'Datos incompletos', message, label})
     }
 
     isRunning.current = true

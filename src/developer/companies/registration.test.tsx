@@ -1,0 +1,48 @@
+import {fireEvent, render, screen} from '@testing-library/react-native'
+import {useState} from 'react'
+import {connectLocalBackend} from '../../session/localBackend.fake'
+import {ServerDataProvider} from '../../ui/console/serverData'
+import {ShellContext} from '../../ui/shellContext'
+import {getShellLayout} from '../../ui/useShellLayout'
+import {type ConsoleState, ConsoleStateContext} from '../consoleState'
+import {NewCompanyPage} from './NewCompanyPage'
+import {NEW_COMPANY_FORM_DEFAULTS} from './newCompany'
+
+let backend: Awaited<ReturnType<typeof connectLocalBackend>>
+beforeAll(async () => {
+  backend = await connectLocalBackend()
+})
+afterAll(() => backend.close())
+
+const form = {
+  ...NEW_COMPANY_FORM_DEFAULTS,
+  ...{name: 'Nube', legalName: 'Nube SL', taxId: 'J-1', fiscalAddress: 'a', legalRepresentation: 'b'},
+  ...{contactName: 'c', contactEmail: 'c@nube.example', contactPhone: '1', address: 'd'},
+  ...{panelUsername: 'nube', panelPassword: '12345678', panelPasswordRepeat: '12345678'},
+}
+
+function Console() {
+  const [state, setState] = useState({
+    registration: {form, section: 'empresa', feedback: null, isRunning: false},
+  } as unknown as ConsoleState)
+  return (
+    <ConsoleStateContext value={{state, setState}}>
+      <NewCompanyPage />
+    </ConsoleStateContext>
+  )
+}
+
+test('a company without its access mode is registered with a warning that says why', async () => {
+  await backend.next({on: 'setClientAuthConfig', error: 'Servidor ocupado.'})
+  await render(
+    <ShellContext value={getShellLayout(1440, 900)}>
+      <ServerDataProvider user="developer">
+        <Console />
+      </ServerDataProvider>
+    </ShellContext>,
+  )
+  await fireEvent.press(screen.getByRole('button', {name: 'Registrar empresa'}))
+  const warning =
+    'Nube se guardó correctamente, pero el modo de acceso no se aplicó: Servidor ocupado. Puede ajustarlo editando la empresa.'
+  expect(await screen.findByText(warning)).toBeOnTheScreen()
+})

@@ -1,0 +1,3 @@
+import type {FocusField} from './focusField.types'
+
+export const focusField: FocusField = () => {}

@@ -28,6 +28,8 @@ const FINISHED_RATIO = 0.92
 
 let storageKey = BASE_KEY
 let items: ContinueWatchingItem[] | undefined
+/** The titles that this tab recorded or took away since it last wrote the list. */
+const changedKeys = new Set<string>()
 let shownItems: ContinueWatchingItem[] = []
 const listeners = new Set<() => void>()
 
@@ -47,6 +49,7 @@ export function openContinueWatching(viewer: string): void {
   writeNow()
   storageKey = claimViewerRecord(BASE_KEY, viewer)
   items = undefined
+  changedKeys.clear()
   show(loadContinueWatching())
 }
 
@@ -55,11 +58,31 @@ export function loadContinueWatching(): ContinueWatchingItem[] {
   return items
 }
 
+/** The list with what other tabs have written since: only the titles that this one changed stay as it has them. */
+export function rereadContinueWatching(): ContinueWatchingItem[] {
+  const known = loadContinueWatching()
+  const text = keyValueStore.get(storageKey)
+  // A browser may keep nothing at all.
+  if (text === null) return known
+  const isOwn = ({streamKey}: ContinueWatchingItem) => changedKeys.has(streamKey)
+  const others = parseContinueWatching(text).filter(item => !isOwn(item))
+  items = newestFirst([...known.filter(isOwn), ...others])
+  show(items)
+  return items
+}
+
 export function saveContinueWatchingList(list: ContinueWatchingItem[]): ContinueWatchingItem[] {
+  const known = loadContinueWatching()
+  for (const item of [...known, ...list]) {
+    if (!known.includes(item) || !list.includes(item)) changedKeys.add(item.streamKey)
+  }
   items = newestFirst(
     list.filter(item => item.streamKey && (item.kind === 'movie' || item.kind === 'series')),
   )
-  writeSoon(storageKey, () => JSON.stringify({v: 1, items}))
+  writeSoon(storageKey, () => {
+    const text = JSON.stringify({v: 1, items: rereadContinueWatching()})
+    if (keyValueStore.set(storageKey, text)) changedKeys.clear()
+  })
   show(items)
   return items
 }

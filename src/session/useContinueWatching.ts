@@ -10,6 +10,7 @@ import {
   matchContinueWatchingToCatalog,
   openContinueWatching,
   readStreamKey,
+  rereadContinueWatching,
   shownContinueWatching,
   upsertContinueWatching,
 } from './continueWatching'
@@ -70,7 +71,8 @@ export function useContinueWatching(input: ContinueWatchingInput) {
   useEffect(
     () =>
       listenToForeground(isForeground => {
-        if (!isForeground) writeNow()
+        if (isForeground) rereadContinueWatching()
+        else writeNow()
       }),
     [],
   )

@@ -132,6 +132,43 @@ test('the list is written now and then, and when the app is left', async () => {
   await client.unmount()
 })
 
+test('two tabs keep their films, each at its last minute', async () => {
+  const otherTab = (...films: [CatalogChannel, number][]) => {
+    const items = films.map(([{name, streamUrl}, at]) => ({
+      streamKey: streamUrl,
+      kind: 'movie',
+      name,
+      positionMillis: at * minute,
+      durationMillis: 100 * minute,
+      updatedAt: Date.now(),
+    }))
+    stored.set(listKey, JSON.stringify({v: 1, items}))
+  }
+  const listStored = () =>
+    parseContinueWatching(keyValueStore.get(listKey))
+      .map(({name, positionMillis}) => `${name} ${positionMillis / minute}`)
+      .sort()
+  const dune = film('duna')
+
+  const {client, open, play} = await openClient()
+  await open('movie', marea)
+  await play(marea.streamUrl, 30 * minute)
+  await open('movie', dune)
+  otherTab([marea, 50], [faro, 40])
+  await play(dune.streamUrl, 20 * minute)
+  await open('', null)
+  expect(listStored()).toEqual(['duna 20', 'faro 40', 'marea 50'])
+
+  // What this tab has seen to its end stays away, and it shows what the other one left meanwhile.
+  await open('movie', dune)
+  await play(dune.streamUrl, 95 * minute)
+  otherTab([dune, 20], [faro, 60])
+  await act(async () => setForeground(true))
+  expect(listSaved()).toEqual([['faro', 60]])
+  await client.unmount()
+  expect(listStored()).toEqual(['faro 60'])
+})
+
 test('after a restart the film goes on from its place', async () => {
   const before = await openClient()
   await before.open('movie', marea)

@@ -1,14 +1,12 @@
-import {keyValueStore} from '../platform/keyValueStore'
-
 const WRITE_DELAY_MS = 4000
 
-const pending = new Map<string, () => string>()
+const pending = new Map<string, () => void>()
 let timer: ReturnType<typeof setTimeout> | undefined
 
-/** For small state that changes often: what was handed over last is written a few seconds later, all in order. */
-export function writeSoon(key: string, value: () => string): void {
+/** For small state that changes often: what was handed over last for a key is written a few seconds later, all in order. */
+export function writeSoon(key: string, write: () => void): void {
   pending.delete(key)
-  pending.set(key, value)
+  pending.set(key, write)
   timer ??= setTimeout(writeNow, WRITE_DELAY_MS)
 }
 
@@ -16,6 +14,6 @@ export function writeSoon(key: string, value: () => string): void {
 export function writeNow(): void {
   clearTimeout(timer)
   timer = undefined
-  for (const [key, value] of pending) keyValueStore.set(key, value())
+  for (const write of pending.values()) write()
   pending.clear()
 }

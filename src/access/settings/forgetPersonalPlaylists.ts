@@ -1,7 +1,7 @@
 import {readM3uParsedCache} from '../../catalog/personalPlaylistCache'
 import {removePersonalPlaylists} from '../../catalog/personalPlaylistChanges'
 import {getStoredPersonalM3uUrls} from '../../catalog/personalPlaylistUrls'
-import {loadContinueWatching, readStreamKey, saveContinueWatchingList} from '../../session/continueWatching'
+import {readStreamKey, rereadContinueWatching, saveContinueWatchingList} from '../../session/continueWatching'
 import {loadTvPlaybackResume, saveTvPlaybackResume} from '../../session/playbackResume'
 
 /** The client without a company knows its viewer by no name. */
@@ -15,7 +15,7 @@ export async function forgetPersonalPlaylists(urls: string[]): Promise<void> {
   }
   await removePersonalPlaylists(urls)
   const hasMore = (await getStoredPersonalM3uUrls()).length > 0
-  saveContinueWatchingList(loadContinueWatching().filter(item => hasMore && !streams.has(item.streamKey)))
+  saveContinueWatchingList(rereadContinueWatching().filter(item => hasMore && !streams.has(item.streamKey)))
   const resume = loadTvPlaybackResume(VIEWER)
   if (resume) saveTvPlaybackResume(VIEWER, {...resume, movieKey: '', seriesKey: ''})
 }

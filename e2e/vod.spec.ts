@@ -153,7 +153,8 @@ test('a half-seen film asks, goes on at its minute, and leaves the viewer in its
   await expect(title(page, 'Tierra quemada')).toBeVisible()
 
   await button(onTop(page), 'Reproducir').click()
-  await button(question, 'Continuar').click()
+  await expect(button(question, 'Continuar')).toBeFocused()
+  await pressRested(page)
   await expectPlaying(page)
   expect((await readPicture(page))?.second).toBeGreaterThan(299)
   await page.goBack()

@@ -1,4 +1,4 @@
-import {useEffect, useRef, useSyncExternalStore} from 'react'
+import {useEffect, useRef, useState, useSyncExternalStore} from 'react'
 import {Modal, ScrollView, StyleSheet, Text, View} from 'react-native'
 import {requestTvFocus} from '../platform/tvFocus'
 import {type AppAlert, type AppAlertButton, answerAppAlert, openAppAlerts} from './appAlert'
@@ -22,6 +22,7 @@ function AppAlertDialog({alert}: {alert: AppAlert}) {
     buttons.find(button => button.style === 'cancel') ??
     buttons.at(-1)
   const firstHost = useRef<View>(null)
+  const [isShown, setIsShown] = useState(false)
   const shell = useShellLayout()
   const size = (value: number) => (shell.isTVLike ? shell.scaled(value) : value)
   const isRow = buttons.length <= 2
@@ -30,13 +31,18 @@ function AppAlertDialog({alert}: {alert: AppAlert}) {
   // biome-ignore lint/correctness/useExhaustiveDependencies: each alert takes the back key once
   useEffect(() => pushTvModalBackHandler(cancel), [alert])
 
+  // A browser tells of a window before it can be seen. Until then the one below it keeps the focus.
+  useEffect(() => {
+    if (isShown) requestTvFocus(firstHost.current)
+  }, [isShown])
+
   return (
     <Modal
       transparent
       visible
       statusBarTranslucent
       onRequestClose={cancel}
-      onShow={() => requestTvFocus(firstHost.current)}
+      onShow={() => setIsShown(true)}
     >
       <View style={styles.backdrop}>
         <View

@@ -3,7 +3,16 @@ import {mkdtempSync, readFileSync, rmSync} from 'node:fs'
 import {tmpdir} from 'node:os'
 import {join} from 'node:path'
 import type {Locator, Page} from '@playwright/test'
-import {test as base, beTelevision, expect, expectHomeLeft, expectPlaying, press, readPicture} from './test'
+import {
+  test as base,
+  beTelevision,
+  expect,
+  expectHomeLeft,
+  expectPlaying,
+  letRest,
+  press,
+  readPicture,
+} from './test'
 
 declare global {
   interface Window {
@@ -224,6 +233,19 @@ test('a film is sought by keys and by its bar', async ({page, openPlayer}) => {
   await page.mouse.up()
   await expect.poll(async () => (await readPicture(page))!.second).toBeCloseTo(480, 0)
   await expect(page.getByText('8:00')).toBeVisible()
+
+  // Past its end there is nothing; least of all its beginning.
+  await press(page, ' ')
+  await page.mouse.click(x + width - 1, middle)
+  const hasEnded = () =>
+    page.evaluate(() => [...document.querySelectorAll('video')].some(({ended}) => ended))
+  await expect.poll(hasEnded).toBe(true)
+  for (const key of ['ArrowRight', 'ArrowRight', 'ArrowLeft']) {
+    await press(page, key)
+    await letRest(page)
+  }
+  await expectPlaying(page)
+  expect((await readPicture(page))!.second).toBeGreaterThan(584)
 })
 
 test.describe('on a phone', () => {

@@ -561,16 +561,20 @@ function seek(
   {millis, reading, now}: {millis: number; reading: PlayerReading; now: number},
 ): Step {
   const wanted = Math.max(0, Number(millis) || 0)
-  const targetMs = state.knownDurationMs > 0 ? Math.min(wanted, state.knownDurationMs) : wanted
+  // What is being converted is longer than the player can tell.
+  const lengthMs = state.knownDurationMs || (/[?&]transcode=/i.test(state.url) ? 0 : state.durationMs)
+  const targetMs = isVod(state) && lengthMs > 0 ? Math.min(wanted, lengthMs) : wanted
   if (state.phase === 'idle' || (!state.hasFrame && !isVod(state))) return [state]
   if (!state.hasFrame) return beginFrom(state, targetMs / 1000)
 
   const {mustRestart, playerSec, placeSec} = resolveSeek(state.url, targetMs / 1000, state.placeSec, reading)
   if (mustRestart) return openAt({...state, placeSec}, state.index, {isSameSession: true})
-  const isConvertedHls = playbackUrlLooksLikeVodHlsRemux(state.url)
-  const next = {...state, placeSec, softRetries: 0, lastMoveAt: now, nudgeMs: isConvertedHls ? 180 : 0}
+  // Told to play at its end, a browser begins the film anew.
+  const isAtEnd = hasEnded(state, {...reading, currentTime: playerSec})
+  const mustNudge = playbackUrlLooksLikeVodHlsRemux(state.url) && !isAtEnd
+  const next = {...state, placeSec, softRetries: 0, lastMoveAt: now, nudgeMs: mustNudge ? 180 : 0}
   const effects: PlaybackEffect[] = [{type: 'seek', seconds: playerSec}]
-  if (!state.isPausedByViewer && !reading.playing) effects.push({type: 'play'})
+  if (!state.isPausedByViewer && !reading.playing && !isAtEnd) effects.push({type: 'play'})
   return [next, ...effects]
 }
 

@@ -424,6 +424,20 @@ test('a film that has ended begins anew when it is played, not when its screen c
   expect(place()).toBe(2)
 })
 
+test('a film that has ended stays there when it is sought forwards, and goes on when sought back', async () => {
+  select(film, {startPositionMillis: 3_590_000})
+  await pass(20_000)
+  // A browser's player would begin anew.
+  const play = jest.spyOn(player, 'play')
+  engine.seekBy(15_000)
+  engine.seekBy(15_000)
+  expect(play).not.toHaveBeenCalled()
+  expect(place()).toBe(3600)
+  engine.seekBy(-15_000)
+  expect(play).toHaveBeenCalled()
+  expect(place()).toBe(3585)
+})
+
 test('a selected stream that may not play does not', async () => {
   engine.setInput({playbackUrl: '', pendingStreamUrl: live(1)})
   await pass(1000)

@@ -237,8 +237,7 @@ test('a film is sought by keys and by its bar', async ({page, openPlayer}) => {
   // Past its end there is nothing; least of all its beginning.
   await press(page, ' ')
   await page.mouse.click(x + width - 1, middle)
-  const hasEnded = () =>
-    page.evaluate(() => [...document.querySelectorAll('video')].some(({ended}) => ended))
+  const hasEnded = () => page.evaluate(() => [...document.querySelectorAll('video')].some(({ended}) => ended))
   await expect.poll(hasEnded).toBe(true)
   for (const key of ['ArrowRight', 'ArrowRight', 'ArrowLeft']) {
     await press(page, key)

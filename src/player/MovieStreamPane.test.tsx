@@ -91,8 +91,13 @@ test('live television steps its channels and has nothing to seek', async () => {
   expect(screen.queryByLabelText('Avanzar 15 segundos')).toBeNull()
 })
 
-test('the player begins at the button that was used last', async () => {
-  const {pane} = createPane({onStepChannel: jest.fn()})
+test.each([
+  ['Reproducir o pausar', 'Reproducir o pausar', true],
+  ['Silenciar o activar volumen', 'Canal siguiente', true],
+  ['Lista de canales', 'Canal siguiente', true],
+  ['Capítulos', 'Reproducir o pausar', false],
+])('left at "%s", the next player begins at "%s"', async (last, first, isLive) => {
+  const {pane} = createPane({onToggleChannelList: jest.fn(), onStepChannel: isLive ? jest.fn() : undefined})
   const draw = (isOpen: boolean) => (
     <SafeAreaProvider initialMetrics={insets}>
       <ScreenContexts tvRemote shell={getShellLayout(960, 540)}>
@@ -100,16 +105,12 @@ test('the player begins at the button that was used last', async () => {
       </ScreenContexts>
     </SafeAreaProvider>
   )
-  const findFirst = () =>
-    screen.container
-      .queryAll(({props}) => props.hasTVPreferredFocus === true)
-      .map(({props}) => props.accessibilityLabel)
   const {rerender} = await render(draw(true))
-  expect(findFirst()).toEqual(['Canal siguiente'])
-  await fireEvent(screen.getByLabelText('Reproducir o pausar'), 'focus', {})
+  await fireEvent(screen.getByLabelText(last), 'focus', {})
   await rerender(draw(false))
   await rerender(draw(true))
-  expect(findFirst()).toEqual(['Reproducir o pausar'])
+  const preferred = screen.container.queryAll(({props}) => props.hasTVPreferredFocus === true)
+  expect(preferred.map(({props}) => props.accessibilityLabel)).toEqual([first])
 })
 
 test('a film on a phone held sideways has the whole screen', async () => {

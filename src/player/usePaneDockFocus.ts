@@ -12,6 +12,8 @@ export type DockKey = (typeof order)[number]
 
 const titleKeys: DockKey[] = ['seekBack', 'seekFwd']
 const liveKeys: DockKey[] = ['chPrev', 'chNext']
+/** An OK too many would leave the new player, or take its sound. */
+const neverFirstKeys: DockKey[] = ['list', 'vol']
 
 type PaneDockFocusOptions = {
   pane: PlayerPaneProps
@@ -35,10 +37,10 @@ export function usePaneDockFocus({
   const defaultKey: DockKey = isLive ? 'chNext' : 'play'
   const [isFirstFocus, setIsFirstFocus] = useState(true)
   const {dockFocusKey, setDockFocusKey} = useTVNavigation()
-  const [rememberedKey, setRememberedKey] = useState(
-    () =>
-      order.find(key => key === dockFocusKey && !(isLive ? titleKeys : liveKeys).includes(key)) ?? defaultKey,
-  )
+  const [rememberedKey, setRememberedKey] = useState(() => {
+    const otherKeys = [...neverFirstKeys, ...(isLive ? titleKeys : liveKeys)]
+    return order.find(key => key === dockFocusKey && !otherKeys.includes(key)) ?? defaultKey
+  })
   const [firstKey] = useState(rememberedKey)
   const {dock, nav, hostRefs} = useDockRow('movie-stream', order)
 

@@ -37,13 +37,7 @@ function AppAlertDialog({alert}: {alert: AppAlert}) {
   }, [isShown])
 
   return (
-    <Modal
-      transparent
-      visible
-      statusBarTranslucent
-      onRequestClose={cancel}
-      onShow={() => setIsShown(true)}
-    >
+    <Modal transparent visible statusBarTranslucent onRequestClose={cancel} onShow={() => setIsShown(true)}>
       <View style={styles.backdrop}>
         <View
           role="alertdialog"

@@ -1,8 +1,11 @@
-import {useState} from 'react'
+import {useEffect, useRef, useState} from 'react'
 
 type Change<State> = Partial<State> | ((now: State) => Partial<State>)
 
-/** What a page knows of one company. With another one chosen it begins anew, and late answers change nothing there. */
+/**
+ * What a page knows of one company. With another one chosen it begins anew, and late answers change nothing there: what
+ * must be told all the same asks the third member whether the company is still on screen.
+ */
 export function useCompanyState<State extends object>(companyKey: string, initial: State) {
   const [held, setHeld] = useState({companyKey, visit: {}, state: initial})
   if (held.companyKey !== companyKey) setHeld({companyKey, visit: {}, state: initial})
@@ -15,5 +18,12 @@ export function useCompanyState<State extends object>(companyKey: string, initia
       const changes = typeof update === 'function' ? update(now.state) : update
       return {...now, state: {...now.state, ...changes}}
     })
-  return [state, change] as const
+  const shown = useRef<object | null>(visit)
+  useEffect(() => {
+    shown.current = visit
+    return () => {
+      shown.current = null
+    }
+  }, [visit])
+  return [state, change, () => shown.current === visit] as const
 }

@@ -59,14 +59,15 @@ export function useAuthConfigState(clientKey: string) {
       setNewEntry(now => (now === newEntry ? '' : now))
     })
   }
-  const removeEntry = (id: number) =>
-    send('removeEntry error', removing.mutateAsync(id), isRemoved => {
+  const removeEntry = (id: number) => {
+    void send('removeEntry error', removing.mutateAsync(id), isRemoved => {
       if (!isRemoved) return tell('Error al eliminar')
       changeEntries(known => known.filter(entry => entry.id !== id))
     })
+  }
   const saveConfig = (authMode: string, whitelistEnabled: boolean, blacklistEnabled: boolean) => {
     const saved = saving.mutateAsync({clientKey, authMode, whitelistEnabled, blacklistEnabled})
-    return send('saveConfig error', saved, answer => {
+    void send('saveConfig error', saved, answer => {
       if (!answer) return tell('Error', 'No se pudo guardar configuración')
       client.setQueryData(configKey, answer)
       tell('Guardado')

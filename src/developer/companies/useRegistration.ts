@@ -2,8 +2,7 @@ import {useRef} from 'react'
 import {log} from '../../config/log'
 import {readErrorMessage} from '../../config/readErrorMessage'
 import {setClientAuthConfig} from '../../panel/accessMode'
-import {appAlert} from '../../ui/appAlert'
-import {useServerChange} from '../../ui/console/serverData'
+import {useServerChange, useTellUser} from '../../ui/console/serverData'
 import {addClient} from '../api/companies'
 import {type RegisterFeedback, useConsoleState} from '../consoleState'
 import {buildAuthConfig} from './companyEditor'
@@ -21,9 +20,10 @@ export function useRegistration() {
   const isRunning = useRef(false)
   const creation = useServerChange('', registerCompany, ['companies', 'statistics'])
 
+  const {tell: tellUser} = useTellUser()
   const tell = (feedback: RegisterFeedback) => {
     change({feedback})
-    appAlert(feedback.title, feedback.message)
+    tellUser(feedback.title, feedback.message)
   }
 
   const register = async () => {

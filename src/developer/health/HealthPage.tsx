@@ -1,14 +1,15 @@
-import {useEffect, useState} from 'react'
+import {useState} from 'react'
 import {ActivityIndicator, StyleSheet, Text, View} from 'react-native'
-import {appAlert} from '../../ui/appAlert'
+import {readErrorMessage} from '../../config/readErrorMessage'
 import {CustomButton} from '../../ui/CustomButton'
+import {useTellUser} from '../../ui/console/serverData'
 import {SectionCard} from '../../ui/SectionCard'
 import type {HealthProbeJob} from '../api/operations'
 import {developerTheme, styles} from '../developerTheme'
 import {useCompanyState} from '../useCompanyState'
 import {type ChosenCompany, CompanySearch} from './CompanySearch'
 import {AlertBanner, SummaryChip} from './HealthSigns'
-import {type HealthNews, tellable} from './healthNews'
+import type {HealthNews} from './healthNews'
 import type {PlayedModes} from './healthVerdicts'
 import {ProbeFields} from './ProbeFields'
 import {ProbeResults} from './ProbeResults'
@@ -17,9 +18,9 @@ import {useCompanySearch} from './useCompanySearch'
 import {useProbeJob} from './useProbeJob'
 import {useValidatedCatalog} from './useValidatedCatalog'
 
-type HealthState = HealthNews & {played: PlayedModes}
+type HealthState = {failure: string; notice: string; played: PlayedModes}
 
-const nothingYet: HealthState = {failure: null, notice: '', played: {}}
+const nothingYet: HealthState = {failure: '', notice: '', played: {}}
 
 /** Which streams of a company play; what its apps show follows from here. */
 export function DeveloperHealthModule() {
@@ -27,7 +28,8 @@ export function DeveloperHealthModule() {
   const [company, setCompany] = useState<ChosenCompany>({key: '', name: ''})
   const [kinds, setKinds] = useState<readonly ProbeKind[]>(['live'])
   const [limit, setLimit] = useState('1000')
-  const [state, change] = useCompanyState(company.key, nothingYet)
+  const [state, change, isShown] = useCompanyState(company.key, nothingYet)
+  const {tell, tellFailure} = useTellUser()
   const {job, lastDone, isStarting, start, drop} = useProbeJob(company.key)
   const {isValidated, setIsValidated} = useValidatedCatalog(company.key)
 
@@ -37,25 +39,30 @@ export function DeveloperHealthModule() {
     change(nothingYet)
     setCompany(next)
   }
+  const news: HealthNews = {
+    begin: () => change({failure: ''}),
+    succeed: notice => {
+      change({notice})
+      if (!isShown()) tell('Salud catálogo', notice.replace('esta empresa', company.name))
+    },
+    // What it is about may be far below the line that tells it.
+    fail: (tag, error, otherwise) => {
+      change({failure: readErrorMessage(error, otherwise)})
+      tellFailure(tag, error, otherwise)
+    },
+  }
   const startProbe = async () => {
-    change({failure: null})
+    news.begin()
     try {
       await start({kinds: [...kinds], limit: readProbeLimit(limit, 1000, 2000)})
       change({notice: ''})
-    } catch (failure) {
-      change({failure: tellable('startDeveloperHealthProbe', failure, 'Error al iniciar el sondeo.')})
+    } catch (error) {
+      news.fail('startDeveloperHealthProbe', error, 'Error al iniciar el sondeo.')
     }
   }
 
-  // What it is about may be far below the line that tells it.
-  const {failure} = state
-  useEffect(() => {
-    if (failure) appAlert('Error', failure.text)
-  }, [failure])
-
   const isRunning = job?.status === 'running'
-  const error =
-    state.failure?.text || (finder.hasFailed ? 'No se pudieron cargar las empresas del servidor.' : '')
+  const error = state.failure || (finder.hasFailed ? 'No se pudieron cargar las empresas del servidor.' : '')
   const probes = [job, lastDone].filter(probe => probe !== null)
   const alerts = probes.find(probe => probe.alerts?.length)?.alerts ?? []
   const summary = probes.find(probe => probe.summary)?.summary
@@ -129,7 +136,7 @@ export function DeveloperHealthModule() {
           played={state.played}
           onPlayed={(streamUrl, mode) => change(({played}) => ({played: {...played, [streamUrl]: mode}}))}
           onValidated={setIsValidated}
-          tell={change}
+          news={news}
         />
       )}
     </>

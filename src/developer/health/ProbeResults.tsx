@@ -15,7 +15,7 @@ import {
 import {developerTheme, styles} from '../developerTheme'
 import type {ChosenCompany} from './CompanySearch'
 import {DevStreamPreviewModal} from './DevStreamPreviewModal'
-import {type HealthNews, tellable} from './healthNews'
+import type {HealthNews} from './healthNews'
 import {
   filterResults,
   type HealthFilter,
@@ -44,12 +44,12 @@ type ProbeResultsProps = {
   onPlayed: (streamUrl: string, mode: string) => void
   isValidated: boolean
   onValidated: (isValidated: boolean) => void
-  tell: (news: Partial<HealthNews>) => void
+  news: HealthNews
 }
 
 /** The streams of one probe: what the operator says of them, and their publication. */
 export function ProbeResults(props: ProbeResultsProps) {
-  const {company, job, played, onPlayed, isValidated, onValidated, tell} = props
+  const {company, job, played, onPlayed, isValidated, onValidated, news} = props
   const [verdicts, setVerdicts] = useState<Verdicts>({})
   const [filter, setFilter] = useState<HealthFilter>('all')
   const [wantedPage, setPage] = useState(1)
@@ -80,30 +80,22 @@ export function ProbeResults(props: ProbeResultsProps) {
       : 'no se verá en las apps de esta empresa.'
     try {
       await saveDeveloperPlaybackTransport({companyKey: company.key, ...pin})
-      tell({notice: `"${pin.name}" ${outcome}`})
-    } catch (failure) {
-      tell({
-        failure: tellable('saveDeveloperPlaybackTransport', failure, 'No se pudo guardar el veredicto.'),
-      })
+      news.succeed(`"${pin.name}" ${outcome}`)
+    } catch (error) {
+      news.fail('saveDeveloperPlaybackTransport', error, 'No se pudo guardar el veredicto.')
     }
   }
 
   const publish = async () => {
     setIsPublishing(true)
-    tell({failure: null})
+    news.begin()
     const catalog = {companyKey: company.key, ...listValidatedCatalog(job, verdicts, played)}
     try {
       const answer = await applyDeveloperValidatedCatalog(catalog)
       onValidated(true)
-      tell({notice: describePublication(company.name, answer)})
-    } catch (failure) {
-      tell({
-        failure: tellable(
-          'applyDeveloperValidatedCatalog',
-          failure,
-          'No se pudo aplicar la lista a las apps.',
-        ),
-      })
+      news.succeed(describePublication(company.name, answer))
+    } catch (error) {
+      news.fail('applyDeveloperValidatedCatalog', error, 'No se pudo aplicar la lista a las apps.')
     }
     setIsPublishing(false)
   }
@@ -112,17 +104,9 @@ export function ProbeResults(props: ProbeResultsProps) {
     try {
       await setDeveloperValidatedCatalogEnabled(company.key, false)
       onValidated(false)
-      tell({
-        notice: 'Las apps vuelven al catálogo completo (siguen ocultos los marcados como no funcionan).',
-      })
-    } catch (failure) {
-      tell({
-        failure: tellable(
-          'setDeveloperValidatedCatalogEnabled',
-          failure,
-          'No se pudo desactivar el catálogo validado.',
-        ),
-      })
+      news.succeed('Las apps vuelven al catálogo completo (siguen ocultos los marcados como no funcionan).')
+    } catch (error) {
+      news.fail('setDeveloperValidatedCatalogEnabled', error, 'No se pudo desactivar el catálogo validado.')
     }
   }
 

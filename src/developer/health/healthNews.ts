@@ -1,11 +1,8 @@
-import {log} from '../../config/log'
-import {readErrorMessage} from '../../config/readErrorMessage'
+import type {TellUser} from '../../ui/console/tellUser'
 
-/** What the page tells under its start button. */
-export type HealthNews = {failure: {text: string} | null; notice: string}
-
-/** Each failure is news, also one that says the same as the last. */
-export function tellable(tag: string, failure: unknown, otherwise: string): HealthNews['failure'] {
-  log.error(tag, failure)
-  return {text: readErrorMessage(failure, otherwise)}
+/** How the page tells what came of a change: under its start button, and wherever the operator is by then. */
+export type HealthNews = {
+  begin: () => void
+  succeed: (notice: string) => void
+  fail: TellUser['tellFailure']
 }

@@ -3,6 +3,7 @@ import {ScrollView, StyleSheet, Text, View} from 'react-native'
 import {readErrorMessage} from '../../config/readErrorMessage'
 import {CustomButton} from '../../ui/CustomButton'
 import {EntryLine} from '../../ui/console/EntryLine'
+import {useTellUser} from '../../ui/console/serverData'
 import {SectionCard} from '../../ui/SectionCard'
 import {developerTheme} from '../developerTheme'
 import {ProbeFields} from '../health/ProbeFields'
@@ -11,6 +12,8 @@ import type {useProbeJob} from '../health/useProbeJob'
 import {useCompanyState} from '../useCompanyState'
 import type {useFoundCompanies} from '../useFoundCompanies'
 import {Chip} from './labParts'
+
+const UNSTARTED = 'Error al iniciar el sondeo.'
 
 type CatalogCardProps = {
   finder: ReturnType<typeof useFoundCompanies>
@@ -25,7 +28,8 @@ export function CatalogCard({finder, companyKey, onChoose, probe, onStart}: Cata
   const [search, setSearch] = useState('')
   const [kinds, setKinds] = useState<readonly ProbeKind[]>(['live', 'movie'])
   const [limit, setLimit] = useState('200')
-  const [{error}, change] = useCompanyState(companyKey, {error: ''})
+  const [{error}, change, isShown] = useCompanyState(companyKey, {error: ''})
+  const {tellFailure} = useTellUser()
   const {job} = probe
   const isRunning = job?.status === 'running'
   const message = error || (finder.hasFailed ? 'No se pudieron cargar las empresas.' : '')
@@ -33,9 +37,10 @@ export function CatalogCard({finder, companyKey, onChoose, probe, onStart}: Cata
   const start = () => {
     change({error: ''})
     onStart()
-    probe
-      .start({kinds: [...kinds], limit: readProbeLimit(limit, 200, 5000)})
-      .catch(cause => change({error: readErrorMessage(cause, 'Error al iniciar el sondeo.')}))
+    probe.start({kinds: [...kinds], limit: readProbeLimit(limit, 200, 5000)}).catch(cause => {
+      change({error: readErrorMessage(cause, UNSTARTED)})
+      if (!isShown()) tellFailure('startDeveloperHealthProbe', cause, UNSTARTED)
+    })
   }
 
   return (

@@ -1,6 +1,8 @@
 import {act, renderHook} from '@testing-library/react-native'
+import {createElement, type ReactNode} from 'react'
 import {keyValueStore} from '../../platform/keyValueStore'
 import {stored} from '../../platform/stores.fake'
+import {ServerDataProvider} from '../../ui/console/serverData'
 import {giveVerdict} from './giveVerdict'
 import {labRecord} from './labRecord'
 import {upsertDecision} from './labState'
@@ -117,8 +119,11 @@ test('the answer about a company that was left changes nothing', async () => {
   expect(readDecisions()).toEqual({})
 })
 
+const wrapper = ({children}: {children: ReactNode}) =>
+  createElement(ServerDataProvider, {user: 'developer', children})
+
 test('a message that outlasts the choice of its company names it', async () => {
-  const {result, rerender} = await renderHook(useLabStatus, {initialProps: 'c1'})
+  const {result, rerender} = await renderHook(useLabStatus, {initialProps: 'c1', wrapper})
   await act(() =>
     result.current[1]('No se verá en las apps de esta empresa.', 0, {key: 'c1', name: 'Brumal'}),
   )

@@ -1,8 +1,7 @@
 import {useState} from 'react'
 import {ActivityIndicator, Pressable, Text, View} from 'react-native'
 import {readErrorMessage} from '../../config/readErrorMessage'
-import {appAlert} from '../../ui/appAlert'
-import {useServerChange} from '../../ui/console/serverData'
+import {useServerChange, useTellUser} from '../../ui/console/serverData'
 import {SectionCard} from '../../ui/SectionCard'
 import {syncTvSources} from '../api/companies'
 import type {IptvOverviewRow} from '../api/lists'
@@ -28,8 +27,9 @@ export function DeveloperIptvListsModule() {
   const syncing = sync.isPending ? sync.variables : ''
   const close = () => setOpen(null)
 
+  const {tell: tellUser} = useTellUser()
   const tell = (title: string, text: string) => {
-    appAlert(title, text)
+    tellUser(title, text)
     // Somebody may be at work in another window by now.
     setOpen(now => now ?? {kind: 'note', text})
   }

@@ -5,8 +5,7 @@ import {saveGuardarTemaEmpresa} from '../../panel/look/themeOperations'
 import {PanelNotificationsSection} from '../../panel/notices/PanelNotificationsSection'
 import type {TemaEmpresa} from '../../theme/homeTheme'
 import {parseNotificationsConfigJson, serializeNotificationsConfigJson} from '../../theme/notificationsConfig'
-import {useServerChange} from '../../ui/console/serverData'
-import {tellFailure} from '../../ui/console/tellFailure'
+import {useServerChange, useTellUser} from '../../ui/console/serverData'
 import {type Client, updateClient} from '../api/companies'
 import {styles} from '../developerTheme'
 
@@ -18,6 +17,7 @@ export function CompanyNotices({company, theme}: {company: Client; theme: TemaEm
   const patchTheme = (patch: ThemePatch) => setThemeForm(form => patchThemeForm(form, patch))
   const [isInMaintenance, setIsInMaintenance] = useState(Boolean(company.maintenanceModeActive))
   const switching = useServerChange('', updateClient, ['companies'])
+  const {tellFailure} = useTellUser()
   const companyKey = company.companyToken || company.clientKey || ''
 
   const switchMaintenance = async (maintenanceModeActive: boolean) => {

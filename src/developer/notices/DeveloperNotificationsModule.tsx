@@ -1,10 +1,11 @@
-import {useEffect, useRef, useState} from 'react'
+import {useRef, useState} from 'react'
 import {Pressable, ScrollView, StyleSheet, Text, View} from 'react-native'
 import {fetchPanelTemaEmpresaFull} from '../../panel/look/themeOperations'
 import type {TemaEmpresa} from '../../theme/homeTheme'
 import {AppTextInput} from '../../ui/AppTextInput'
-import {useServerData} from '../../ui/console/serverData'
-import {tellFailure} from '../../ui/console/tellFailure'
+import {useServerData, useTellUser} from '../../ui/console/serverData'
+import {useIsHere} from '../../ui/console/useIsHere'
+import {useTellFailure} from '../../ui/console/useTellFailure'
 import {FieldLabel} from '../../ui/FieldLabel'
 import {SectionCard} from '../../ui/SectionCard'
 import {type Client, fetchClientById, fetchClients} from '../api/companies'
@@ -25,9 +26,9 @@ export function DeveloperNotificationsModule() {
 
   const companies = useServerData('', ['companies', 'all'], () => fetchClients({limit: 500, offset: 0}))
   const {error} = companies
-  useEffect(() => {
-    if (error) tellFailure('fetchClients', error, UNREADABLE)
-  }, [error])
+  useTellFailure(companies, 'fetchClients', UNREADABLE)
+  const {tellFailure} = useTellUser()
+  const isHere = useIsHere()
 
   const choose = async (row: Client) => {
     if (!row.id) return
@@ -38,7 +39,7 @@ export function DeveloperNotificationsModule() {
       if (lastChoice.current !== choice) return
       setChosen({...answer, choice})
     } catch (failure) {
-      if (lastChoice.current !== choice) return
+      if (lastChoice.current !== choice || !isHere()) return
       tellFailure('fetchClientById', failure, 'No se pudo cargar la empresa')
     }
     setIsLoading(false)

@@ -4,6 +4,7 @@ import {channelStreamKey} from '../../catalog/channelStreamKey'
 import {readErrorMessage} from '../../config/readErrorMessage'
 import {getSortedLiveChannels} from '../../live/getSortedLiveChannels'
 import {appAlert} from '../../ui/appAlert'
+import {useTellUser} from '../../ui/console/serverData'
 import {useShell} from '../../ui/shellContext'
 import {type ChannelLogoUpdate, updateChannelLogos} from '../companyOperations'
 import {useLookStore} from '../look/lookContext'
@@ -22,6 +23,7 @@ export function PanelChannelLogosSection() {
   const {width} = useShell()
   const [edits, setEdits] = useState<LogoEdits>({})
   const [isSaving, setIsSaving] = useState(false)
+  const {tell} = useTellUser()
   const [feedback, setFeedback] = useState<{text: string; isError: boolean} | null>(null)
 
   // Another catalog drops what is pending; the one that a save brings doesn't: more was typed meanwhile.
@@ -55,10 +57,10 @@ export function PanelChannelLogosSection() {
     const answer = await sendLogos(companyKey, updates)
     if (answer.isError) {
       setFeedback(answer)
-      appAlert('Error', answer.text)
+      tell('Error', answer.text)
     } else {
       setFeedback({...answer, text: answer.text || 'Portadas guardadas'})
-      appAlert('Portadas guardadas', answer.text || 'Los logos de canal se actualizaron correctamente.')
+      tell('Portadas guardadas', answer.text || 'Los logos de canal se actualizaron correctamente.')
       await onCatalogSynced()
       setEdits(now => dropSentLogos(now, edits))
     }

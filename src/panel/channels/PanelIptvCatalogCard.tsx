@@ -4,6 +4,8 @@ import {readErrorMessage} from '../../config/readErrorMessage'
 import {spanishApiMessage} from '../../config/spanishApiMessage'
 import {AppTextInput} from '../../ui/AppTextInput'
 import {CustomButton} from '../../ui/CustomButton'
+import {useTellUser} from '../../ui/console/serverData'
+import {useIsHere} from '../../ui/console/useIsHere'
 import {FieldNote} from '../../ui/form/FieldNote'
 import {syncPanelTvSources, updatePanelChannelIntegration} from '../companyOperations'
 import {useLookStore} from '../look/lookContext'
@@ -41,6 +43,8 @@ const fields: {name: keyof IptvSources; label: string; hint: string; placeholder
 const names = fields.map(({name}) => name)
 const NOBODY = 'No se identificó la empresa. Cierre sesión y vuelva a entrar al panel.'
 
+const TITLE = 'Lista IPTV de la empresa'
+
 type Message = {text: string; isGood?: boolean}
 
 /** Where the company's channels come from. */
@@ -50,6 +54,8 @@ export function PanelIptvCatalogCard() {
   const [typed, setTyped] = useState<Partial<IptvSources>>({})
   const [running, setRunning] = useState<'save' | 'sync' | null>(null)
   const [message, setMessage] = useState<Message | null>(null)
+  const {tell} = useTellUser()
+  const isHere = useIsHere()
 
   const saved = normalizeDraftFromCompany(company)
   const sources = {...saved, ...typed}
@@ -58,8 +64,12 @@ export function PanelIptvCatalogCard() {
   const run = async (kind: 'save' | 'sync', task: () => Promise<Message>, failure: string) => {
     setRunning(kind)
     setMessage(null)
-    setMessage(await task().catch(error => ({text: spanishApiMessage(readErrorMessage(error, failure))})))
+    const outcome = await task().catch(
+      (error): Message => ({text: spanishApiMessage(readErrorMessage(error, failure))}),
+    )
+    setMessage(outcome)
     setRunning(null)
+    if (!isHere()) tell(outcome.isGood ? TITLE : 'Error', outcome.text)
   }
 
   const save = () => {
@@ -105,7 +115,7 @@ export function PanelIptvCatalogCard() {
 
   return (
     <PanelCard
-      title="Lista IPTV de la empresa"
+      title={TITLE}
       help="Pegue la URL de su proveedor y sincronice. El formato (M3U, Xtream, XSPF, HLS…) se detecta automáticamente."
     >
       <CatalogStatus hasList={saved.iptvPlaylistUrl !== ''} />

@@ -8,7 +8,7 @@ import {pickLogoUrl} from '../../theme/pickLogoUrl'
 import {AppSwitchRow} from '../../ui/AppSwitchRow'
 import {appAlert} from '../../ui/appAlert'
 import {CustomButton} from '../../ui/CustomButton'
-import {tellFailure} from '../../ui/console/tellFailure'
+import {useTellUser} from '../../ui/console/serverData'
 import {FormRows} from '../../ui/form/FormRows'
 import type {FormField} from '../../ui/form/formField.types'
 import type {Client} from '../companyOperations'
@@ -91,6 +91,7 @@ export function MaintenanceEditor({
   saveMaintenance,
 }: MaintenanceEditorProps) {
   const [isSaving, setIsSaving] = useState(false)
+  const {tell, tellFailure} = useTellUser()
   const screen = themeForm.notificationsConfig
   const change = (notificationsConfig: Partial<NotificationsConfigForm>) => patchTheme({notificationsConfig})
 
@@ -106,7 +107,7 @@ export function MaintenanceEditor({
     setIsSaving(true)
     try {
       await saveMaintenance()
-      appAlert('Guardado', answer)
+      tell('Guardado', answer)
     } catch (error) {
       tellFailure('saveMaintenance', error, 'No se pudo guardar')
     }

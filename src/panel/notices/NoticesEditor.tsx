@@ -1,28 +1,25 @@
-import {useState} from 'react'
 import {ActivityIndicator, ScrollView, StyleSheet, Text, View} from 'react-native'
 import {IN_APP_NOTIFICATION_TYPES} from '../../theme/notificationForm'
-import {appAlert} from '../../ui/appAlert'
 import {CustomButton} from '../../ui/CustomButton'
 import {askFirst} from '../../ui/console/askFirst'
-import {useServerChange, useServerData} from '../../ui/console/serverData'
-import {tellFailure} from '../../ui/console/tellFailure'
+import {useServerChange, useServerData, useTellUser} from '../../ui/console/serverData'
 import {useTellFailure} from '../../ui/console/useTellFailure'
 import {FormRows} from '../../ui/form/FormRows'
 import type {FormField} from '../../ui/form/formField.types'
 import {HelpButton} from '../../ui/HelpButton'
-import {keepEdits} from '../look/keepEdits'
 import {PanelCard} from '../PanelCard'
 import {FoldSection} from '../personalization/FoldSection'
 import {NoticeCard} from './NoticeCard'
 import {NoticeImageField} from './NoticeImageField'
-import {emptyNoticeForm, type NoticeForm, readNoticeForm, timingFields} from './noticeForm'
+import {type NoticeForm, timingFields} from './noticeForm'
 import {
-  createAdminInAppNotification,
   deleteAdminInAppNotification,
   fetchAdminInAppNotifications,
   type InAppNotification,
-  type NewNotice,
 } from './noticeOperations'
+import type {NoticeDraft} from './useNoticeDraft'
+
+const UNREADABLE = 'No se pudieron cargar los avisos'
 
 const textFields: readonly FormField<NoticeForm>[] = [
   {name: 'notificationType', kind: 'chips', label: 'Tipo de aviso', options: IN_APP_NOTIFICATION_TYPES},
@@ -58,26 +55,8 @@ const targetFields: readonly FormField<NoticeForm>[] = [
 ]
 
 /** Writes the notices that viewers find under the bell. */
-export function NoticesEditor({companyKey}: {companyKey: string}) {
-  const [form, setForm] = useState(emptyNoticeForm)
-  const change = (changed: Partial<NoticeForm>) => setForm(now => ({...now, ...changed}))
-  const publishing = useServerChange(companyKey.trim(), publishNotice, ['notices'])
-
-  const publish = async () => {
-    const read = readNoticeForm(companyKey, form)
-    if ('refusal' in read) return appAlert('Aviso', read.refusal)
-    const answer = form.isScheduled
-      ? 'Aviso programado. Aparecerá en la campanita de la app TV a la hora indicada.'
-      : 'Aviso publicado. Los clientes lo verán en la campanita de notificaciones de la app TV.'
-    try {
-      await publishing.mutateAsync(read.notice)
-      // What was typed for the next one meanwhile stays.
-      setForm(now => keepEdits(emptyNoticeForm, form, now))
-      appAlert('Publicado', answer)
-    } catch (error) {
-      tellFailure('createInAppNotification', error, 'No se pudo publicar el aviso')
-    }
-  }
+export function NoticesEditor({companyKey, draft}: {companyKey: string; draft: NoticeDraft}) {
+  const {form, change, clear, publish, isPublishing} = draft
   const idleTitle = form.isScheduled ? 'Programar aviso' : 'Publicar en campanita'
 
   return (
@@ -97,16 +76,16 @@ export function NoticesEditor({companyKey}: {companyKey: string}) {
         <View style={styles.buttons}>
           <CustomButton
             variant="green"
-            title={publishing.isPending ? 'Publicando…' : idleTitle}
-            disabled={publishing.isPending}
+            title={isPublishing ? 'Publicando…' : idleTitle}
+            disabled={isPublishing}
             onPress={publish}
           />
-          {publishing.isPending && <ActivityIndicator color="#1B8E5A" />}
+          {isPublishing && <ActivityIndicator color="#1B8E5A" />}
           {!!(form.title || form.body || form.imageUrl) && (
             <CustomButton
               title="Limpiar formulario"
-              disabled={publishing.isPending}
-              onPress={() => setForm(emptyNoticeForm)}
+              disabled={isPublishing}
+              onPress={clear}
               style={styles.clear}
             />
           )}
@@ -117,23 +96,20 @@ export function NoticesEditor({companyKey}: {companyKey: string}) {
   )
 }
 
-async function publishNotice(notice: NewNotice) {
-  if (!(await createAdminInAppNotification(notice))) throw new Error('No se pudo publicar el aviso')
-}
-
 function PublishedNotices({companyKey}: {companyKey: string}) {
   const key = companyKey.trim()
   const notices = useServerData(key, ['notices'], () => fetchAdminInAppNotifications(key, 40), {
     isEnabled: key !== '',
   })
   const {isFetching} = notices
-  useTellFailure(notices, 'adminInAppNotifications', 'No se pudieron cargar los avisos')
+  useTellFailure(notices, 'adminInAppNotifications', UNREADABLE)
+  const {tell, tellFailure} = useTellUser()
 
   const removal = useServerChange(key, (id: string) => deleteAdminInAppNotification(id, key), ['notices'])
   const remove = async (id: string) => {
     try {
       await removal.mutateAsync(id)
-      appAlert('Eliminado', 'El aviso ya no se mostrará a los clientes.')
+      tell('Eliminado', 'El aviso ya no se mostrará a los clientes.')
     } catch (failure) {
       tellFailure('deleteInAppNotification', failure, 'No se pudo eliminar')
     }
@@ -163,6 +139,14 @@ function PublishedNotices({companyKey}: {companyKey: string}) {
           <Text style={styles.muted}>Cargando avisos…</Text>
         </View>
       )}
+      {notices.isError && !isFetching && (
+        <View style={styles.loading}>
+          <Text role="alert" style={styles.failure}>
+            {UNREADABLE}.
+          </Text>
+          <CustomButton title="Reintentar" onPress={() => void notices.refetch()} />
+        </View>
+      )}
       <ScrollView nestedScrollEnabled style={styles.list}>
         {notices.data?.map(notice => (
           <NoticeCard
@@ -172,7 +156,7 @@ function PublishedNotices({companyKey}: {companyKey: string}) {
             onRemove={() => ask(notice)}
           />
         ))}
-        {!notices.data?.length && !isFetching && (
+        {!notices.data?.length && !isFetching && !notices.isError && (
           <View style={styles.empty}>
             <Text aria-hidden style={styles.bell}>
               🔔
@@ -195,6 +179,7 @@ const styles = StyleSheet.create({
   heading: {flexDirection: 'row', alignItems: 'center', gap: 10, marginBottom: 12},
   headingText: {color: '#0f172a', fontSize: 15, fontWeight: '700'},
   loading: {flexDirection: 'row', alignItems: 'center', gap: 8, marginBottom: 12},
+  failure: {flexShrink: 1, color: '#b91c1c', fontSize: 14, lineHeight: 20},
   list: {maxHeight: 480},
   empty: {alignItems: 'center', gap: 8, padding: 24},
   bell: {fontSize: 28},

@@ -3,6 +3,7 @@ import {Pressable, StyleSheet, Text, View} from 'react-native'
 import {usePanelStyles} from '../panelContext'
 import {MaintenanceEditor, type MaintenanceEditorProps} from './MaintenanceEditor'
 import {NoticesEditor} from './NoticesEditor'
+import {useNoticeDraft} from './useNoticeDraft'
 
 const tabs = [
   {key: 'mantenimiento', label: 'Mantenimiento'},
@@ -12,6 +13,8 @@ const tabs = [
 /** What a company's viewers are told: by its panel, or by the platform's operator. */
 export function PanelNotificationsSection(props: MaintenanceEditorProps) {
   const [open, setOpen] = useState('mantenimiento')
+  // Here, since the tab's content goes with a look at the other one.
+  const draft = useNoticeDraft(props.companyKey)
   const look = usePanelStyles()
   return (
     <View>
@@ -38,7 +41,11 @@ export function PanelNotificationsSection(props: MaintenanceEditorProps) {
           )
         })}
       </View>
-      {open === 'avisos' ? <NoticesEditor companyKey={props.companyKey} /> : <MaintenanceEditor {...props} />}
+      {open === 'avisos' ? (
+        <NoticesEditor companyKey={props.companyKey} draft={draft} />
+      ) : (
+        <MaintenanceEditor {...props} />
+      )}
     </View>
   )
 }

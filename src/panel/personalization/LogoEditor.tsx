@@ -3,6 +3,8 @@ import {ActivityIndicator, Image, Pressable, StyleSheet, Text, View} from 'react
 import {readErrorMessage} from '../../config/readErrorMessage'
 import {AppTextInput} from '../../ui/AppTextInput'
 import {CustomButton} from '../../ui/CustomButton'
+import {useTellUser} from '../../ui/console/serverData'
+import {useIsHere} from '../../ui/console/useIsHere'
 import {FieldLabel} from '../../ui/FieldLabel'
 import {FieldNote} from '../../ui/form/FieldNote'
 import {PictureButton} from '../../ui/form/PictureButton'
@@ -17,6 +19,7 @@ import {
 } from '../look/panelLogo'
 
 const label = 'Dirección web de la imagen del logo'
+const UNSAVED = 'No se pudo guardar el logo'
 const isJpegAddress = (url: string) => /^https?:\/\/.+\.jpe?g/i.test(url)
 
 /** A picked logo, a removed one and a converted one are saved at once; a typed address waits for the look's save. */
@@ -25,6 +28,8 @@ export function LogoEditor() {
   const [isSaving, setIsSaving] = useState(false)
   const [isConverting, setIsConverting] = useState(false)
   const [error, setError] = useState('')
+  const {tellFailure} = useTellUser()
+  const isHere = useIsHere()
   const logo = themeForm.logoUrl?.trim() ?? ''
   const isEmbedded = isEmbeddedPanelLogoUrl(logo)
   const isJpeg = isJpegEmbeddedPanelLogoUrl(logo)
@@ -32,9 +37,10 @@ export function LogoEditor() {
   const changeLogo = async (url: string | null) => {
     setError('')
     setIsSaving(true)
-    await onLogoPersist(url).catch(failure =>
-      setError(readErrorMessage(failure, 'No se pudo guardar el logo')),
-    )
+    await onLogoPersist(url).catch(failure => {
+      setError(readErrorMessage(failure, UNSAVED))
+      if (!isHere()) tellFailure('persistPanelLogoUrl', failure, UNSAVED)
+    })
     setIsSaving(false)
   }
   const convertLogo = async () => {

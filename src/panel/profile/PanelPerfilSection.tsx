@@ -3,8 +3,7 @@ import {useState} from 'react'
 import {StyleSheet, Text, View} from 'react-native'
 import {appAlert} from '../../ui/appAlert'
 import {CustomButton} from '../../ui/CustomButton'
-import {useServerData, useServerKey} from '../../ui/console/serverData'
-import {tellFailure} from '../../ui/console/tellFailure'
+import {useServerData, useServerKey, useTellUser} from '../../ui/console/serverData'
 import {useTellFailure} from '../../ui/console/useTellFailure'
 import {FieldNote} from '../../ui/form/FieldNote'
 import {FormRows} from '../../ui/form/FormRows'
@@ -33,6 +32,7 @@ export function PanelPerfilSection() {
   const client = useQueryClient()
   const profileKey = useServerKey(companyKey, parts)
   const [isSaving, setIsSaving] = useState(false)
+  const {tell, tellFailure} = useTellUser()
 
   // Only what was typed is kept here, so that a reading that comes late takes none of it away.
   const [edits, setEdits] = useState<Edits>({})
@@ -55,7 +55,7 @@ export function PanelPerfilSection() {
       setEdits(now => dropEdits(now, edits))
       onCompanyUpdated(saved)
       void profile.refetch()
-      appAlert('Perfil guardado', 'Los datos de su empresa y cuenta del panel se actualizaron correctamente.')
+      tell('Perfil guardado', 'Los datos de su empresa y cuenta del panel se actualizaron correctamente.')
     } catch (error) {
       tellFailure('updatePanelCompanyProfile', error, 'No se pudo guardar el perfil')
     }

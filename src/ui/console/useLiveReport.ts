@@ -1,8 +1,6 @@
 import {useState} from 'react'
-import {readErrorMessage} from '../../config/readErrorMessage'
-import {appAlert} from '../appAlert'
 import {askFirst} from './askFirst'
-import {useServerData, useServerReload} from './serverData'
+import {useServerData, useServerReload, useTellUser} from './serverData'
 
 export const LIVE_CONNECTIONS_REFRESH_MS = 30_000
 
@@ -27,6 +25,7 @@ export function useLiveReport<Report>(
   const everyMs = isAuto ? LIVE_CONNECTIONS_REFRESH_MS : undefined
   const reading = useServerData(companyKey, parts, read, {isEnabled, everyMs})
   const reload = useServerReload(companyKey)
+  const {tellFailure} = useTellUser()
   const {data, isSuccess, isFetchedAfterMount, isFetching, error} = reading
 
   // The last one stays while the next is read and where it can't be. What an earlier visit read is too old.
@@ -40,7 +39,7 @@ export function useLiveReport<Report>(
       end()
         .then(
           () => reload(parts[0]),
-          cause => appAlert('Error', readErrorMessage(cause, failed)),
+          cause => tellFailure('useLiveReport', cause, failed),
         )
         .finally(() => setEnding(now => now.filter(other => other !== key)))
     })

@@ -1,6 +1,6 @@
 import type {UseQueryResult} from '@tanstack/react-query'
 import {useEffect} from 'react'
-import {tellFailure} from './tellFailure'
+import {useTellUser} from './serverData'
 
 type Reading = Pick<UseQueryResult, 'error' | 'errorUpdatedAt' | 'isFetchedAfterMount'>
 
@@ -10,10 +10,11 @@ export function useTellFailure(
   tag: string,
   otherwise: string,
 ) {
+  const {tellFailure} = useTellUser()
   // Whoever comes back to the page isn't told again what failed before.
   const failure = isFetchedAfterMount ? error : null
   // biome-ignore lint/correctness/useExhaustiveDependencies: the moment tells one failure from the next
   useEffect(() => {
     if (failure) tellFailure(tag, failure, otherwise)
-  }, [failure, errorUpdatedAt, tag, otherwise])
+  }, [failure, errorUpdatedAt, tag, otherwise, tellFailure])
 }

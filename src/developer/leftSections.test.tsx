@@ -1,0 +1,70 @@
+import {fireEvent, render, screen, waitFor, within} from '@testing-library/react-native'
+import {connectLocalBackend} from '../session/localBackend.fake'
+import {AppAlertHost} from '../ui/AppAlertHost'
+import {LanguageProvider} from '../ui/LanguageProvider'
+import {ShellContext} from '../ui/shellContext'
+import {getShellLayout} from '../ui/useShellLayout'
+import {DeveloperPanel} from './DeveloperPanel'
+
+jest.mock('../platform/video', () => jest.requireActual('../platform/video.fake'))
+
+let backend: Awaited<ReturnType<typeof connectLocalBackend>>
+beforeAll(async () => {
+  backend = await connectLocalBackend()
+})
+beforeEach(() => backend.reset())
+afterAll(() => backend.close())
+
+const findButton = async (name: string | RegExp) => (await screen.findAllByRole('button', {name}))[0]
+const press = async (name: string | RegExp) => {
+  await waitFor(async () => expect(await findButton(name)).toBeEnabled())
+  await fireEvent.press(await findButton(name))
+}
+
+async function removeCompany() {
+  await findButton('Eliminar')
+  // A press right after the rows have moved may mean another one.
+  await new Promise(resolve => setTimeout(resolve, 600))
+  await press('Eliminar')
+}
+async function changeMode() {
+  await press('Login / Whitelist')
+  await press(/^Libre/)
+  await press('Cerrar')
+}
+async function renameCompany() {
+  await press('Editar')
+  await fireEvent.changeText(await screen.findByLabelText(/^Nombre comercial/), 'Otro nombre')
+  await press('Guardar')
+  await press('Cerrar')
+}
+async function startProbe() {
+  await press(/^Nubera/)
+  await press(/INICIAR/)
+}
+
+const BUSY = 'Servidor ocupado.'
+
+test.each([
+  ['an update rule', 'Actualización app', () => press('Guardar'), 'upsertAppForceUpdateConfig', BUSY],
+  ['a removal', 'Lista de empresas', removeCompany, 'removeDeveloperClient', /^No se pudo eliminar/],
+  ['an access mode', 'Lista de empresas', changeMode, 'setClientAuthConfig', /^Fallo al conectar/],
+  ['a company', 'Lista de empresas', renameCompany, 'updateClient', BUSY],
+  ['a probe', 'Salud catálogo', startProbe, '/developer/probe/start', /iniciar el probe$/],
+])('the refusal of %s reaches the operator, who is elsewhere by then', async (_, section, send, on, text) => {
+  await render(
+    <LanguageProvider>
+      <ShellContext value={getShellLayout(1440, 900)}>
+        <DeveloperPanel onBack={() => {}} onLogout={() => {}} />
+        <AppAlertHost />
+      </ShellContext>
+    </LanguageProvider>,
+  )
+  await backend.next({on, delayMs: 500, error: BUSY})
+  await press(section)
+  await send()
+  await press('Estadísticas')
+  const alert = await screen.findByLabelText('Error')
+  expect(within(alert).getByText(text)).toBeOnTheScreen()
+  await fireEvent.press(within(alert).getByRole('button', {name: 'OK'}))
+})

@@ -1,0 +1,56 @@
+import {fireEvent, render, screen, within} from '@testing-library/react-native'
+import {connectLocalBackend} from '../../session/localBackend.fake'
+import {AppAlertHost} from '../../ui/AppAlertHost'
+import {ServerDataProvider} from '../../ui/console/serverData'
+import {mapTemaEmpresaToThemeForm} from '../look/themeForm'
+import {PanelNotificationsSection} from './PanelNotificationsSection'
+
+let backend: Awaited<ReturnType<typeof connectLocalBackend>>
+beforeAll(async () => {
+  backend = await connectLocalBackend()
+})
+beforeEach(() => backend.reset())
+afterAll(() => backend.close())
+
+const EMPTY = /^No hay avisos publicados/
+const openTab = (name: string) => fireEvent.press(screen.getByRole('tab', {name}))
+
+async function openNotices() {
+  await render(
+    <ServerDataProvider user="panel">
+      <PanelNotificationsSection
+        company={{id: 1}}
+        companyKey="nubera__c1"
+        themeForm={mapTemaEmpresaToThemeForm(null)}
+        patchTheme={() => {}}
+        maintenanceModeActive={false}
+        setMaintenanceModeActive={() => {}}
+        saveMaintenance={async () => {}}
+      />
+      <AppAlertHost />
+    </ServerDataProvider>,
+  )
+  await openTab('Avisos en la app')
+}
+
+test('a half-written notice is still there after a look at the maintenance', async () => {
+  await openNotices()
+  await fireEvent.changeText(screen.getByLabelText(/^Título/), 'Corte el lunes')
+  await openTab('Mantenimiento')
+  await openTab('Avisos en la app')
+  expect(screen.getByLabelText(/^Título/)).toHaveProp('value', 'Corte el lunes')
+})
+
+test('notices that can’t be read aren’t told as none, and can be read again', async () => {
+  await backend.next({on: 'adminInAppNotifications', error: 'Servidor ocupado.'})
+  await openNotices()
+  const alert = await screen.findByLabelText('Error')
+  await fireEvent.press(within(alert).getByRole('button', {name: 'OK'}))
+  expect(screen.getByText('No se pudieron cargar los avisos.')).toBeOnTheScreen()
+  expect(screen.queryByText(EMPTY)).toBeNull()
+
+  await backend.next({on: 'adminInAppNotifications', value: []})
+  await fireEvent.press(screen.getByRole('button', {name: 'Reintentar'}))
+  expect(await screen.findByText(EMPTY)).toBeOnTheScreen()
+  expect(screen.queryByText('No se pudieron cargar los avisos.')).toBeNull()
+})

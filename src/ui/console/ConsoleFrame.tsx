@@ -18,6 +18,7 @@ type ConsoleFrameProps = {
   sidebarFoot: readonly SidebarAction[]
   /** At the right end of the top bar. */
   actions?: ReactNode
+  /** How many lines a section's name may take. */
   labelLines?: number
   styles?: ConsoleFrameStyles
 }
@@ -30,7 +31,7 @@ export function ConsoleFrame({
   sidebarHead,
   sidebarFoot,
   actions,
-  labelLines,
+  labelLines = 1,
   styles = consoleFrameStyles,
 }: ConsoleFrameProps) {
   const {width} = useShell()
@@ -85,7 +86,7 @@ export function ConsoleFrame({
                   <Text style={styles.adminBreadcrumbSep}>{' / '}</Text>
                 </>
               )}
-              <Text numberOfLines={1} style={styles.adminBreadcrumbCurrent}>
+              <Text numberOfLines={labelLines} style={styles.adminBreadcrumbCurrent}>
                 {trail}
               </Text>
             </View>

@@ -13,13 +13,12 @@ type ConsoleSidebarProps = {
   /** Rows at the foot, such as the way back to the app. */
   foot: readonly SidebarAction[]
   width: number
-  /** How many lines a section's name may take. */
-  labelLines?: number
+  labelLines: number
   styles: ConsoleFrameStyles
 }
 
 export function ConsoleSidebar(props: ConsoleSidebarProps) {
-  const {sections, navigation, head, foot, width, labelLines = 1, styles} = props
+  const {sections, navigation, head, foot, width, labelLines, styles} = props
   const {place, open} = navigation
   const current = findOpenPage(sections, place)
   // A section unfolds each time it is opened, so only its own folding is remembered, and only while it is open.

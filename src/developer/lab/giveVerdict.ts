@@ -18,10 +18,16 @@ export async function giveVerdict({companyKey, channel, transport, verdict}: Ver
   const {logo, logoUrl, streamType} = channel
   const name = channel.name ?? ''
   const streamUrl = channel.streamUrl ?? ''
+  const isForApps = verdict === 'fail' || transport !== 'auto'
   labRecord.change(state =>
-    upsertDecision(state, companyKey, streamUrl, {name, logo: logo || logoUrl || '', transport, verdict}),
+    upsertDecision(state, companyKey, streamUrl, {
+      ...{name, transport, verdict},
+      logo: logo || logoUrl || '',
+      // Until the backend has it: whoever closes the page before that sends it with the company's next choice.
+      ...(isForApps && {isUnsent: true}),
+    }),
   )
-  if (verdict === 'ok' && transport === 'auto') {
+  if (!isForApps) {
     return 'AUTO no fija un codec en las apps. Elija HLS·AAC, TS·FULL, etc. y pulse FUNCIONA ASÍ.'
   }
   const key = decisionKey(companyKey, streamUrl)
@@ -32,12 +38,12 @@ export async function giveVerdict({companyKey, channel, transport, verdict}: Ver
       streamType: streamType ?? undefined,
     })
   } catch (error) {
-    labRecord.change(state => markSent(state, written, false))
     const isKept = labRecord.store() && isBrowser
     const place = isKept ? 'Guardado en este navegador, pero no' : 'No se guardó en este navegador ni'
     const reason = readErrorMessage(error, 'error de red').replace(/\.$/, '')
     return `${place} se aplicó a las apps: ${reason}.`
   }
+  labRecord.change(state => markSent(state, written))
   return verdict === 'ok'
     ? `Fijado para las apps: "${name}" → ${devTransportLabel(transport)}.`
     : `No se verá en las apps de esta empresa: "${name}".`

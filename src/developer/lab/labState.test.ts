@@ -114,15 +114,13 @@ test('a verdict belongs to a company and an address; only its logo outlives the 
 })
 
 test('news of a verdict that was given anew meanwhile changes nothing', () => {
-  const first = upsertDecision(EMPTY_LAB, 'c1', 'u', {verdict: 'ok'})
-  const failed = markSent(first, first.decisions, false)
-  expect(failed.decisions['c1::u'].isUnsent).toBe(true)
-  expect(markSent(failed, failed.decisions, true)).toEqual(first)
+  const first = upsertDecision(EMPTY_LAB, 'c1', 'u', {verdict: 'ok', isUnsent: true})
+  expect(markSent(first, first.decisions).decisions['c1::u'].isUnsent).toBeUndefined()
 
   jest.useFakeTimers({now: Date.now() + 1})
-  const second = upsertDecision(first, 'c1', 'u', {verdict: 'fail'})
+  const second = upsertDecision(first, 'c1', 'u', {verdict: 'fail', isUnsent: true})
   jest.useRealTimers()
-  expect(markSent(second, first.decisions, false)).toEqual(second)
+  expect(markSent(second, first.decisions)).toEqual(second)
 })
 
 test.each([

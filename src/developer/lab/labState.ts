@@ -6,7 +6,7 @@ export type LabChannelDecision = {
   transport: string
   verdict: 'ok' | 'fail'
   testedAt: string
-  /** The apps don't know of it: telling the backend failed. */
+  /** The apps may not know of it: the backend hasn't confirmed it. */
   isUnsent?: true
 }
 
@@ -92,13 +92,13 @@ export function removeDecision(state: LabState, companyKey: string, streamUrl: s
   return {...state, decisions}
 }
 
-/** Notes whether the backend knows these decisions. One that was written anew meanwhile has its own news. */
-export function markSent(state: LabState, written: LabState['decisions'], isSent: boolean): LabState {
+/** Notes that the backend knows these decisions. One that was written anew meanwhile has its own news. */
+export function markSent(state: LabState, written: LabState['decisions']): LabState {
   const decisions = {...state.decisions}
   for (const [key, decision] of Object.entries(written)) {
     if (decisions[key]?.testedAt !== decision.testedAt) continue
     const {isUnsent, ...rest} = decision
-    decisions[key] = isSent ? rest : {...rest, isUnsent: true}
+    decisions[key] = rest
   }
   return {...state, decisions}
 }

@@ -70,6 +70,30 @@ test('choosing a company sends only what the apps missed, once', async () => {
   ])
 })
 
+test('a verdict whose answer nobody waited for is sent with the next choice of its company', async () => {
+  let answer = (_: Response) => {}
+  jest.mocked(fetch).mockReturnValueOnce(
+    new Promise(resolve => {
+      answer = resolve
+    }),
+  )
+  const giving = tell('fail')
+  // As after a reload.
+  labRecord.open()
+  await choose()
+  expect(posts).toMatchObject([{items: [{streamUrl: 'http://a/1', verdict: 'fail'}]}])
+  answer(Response.json({ok: true}))
+  await giving
+})
+
+test('what is known already doesn’t count as newer than another tab’s verdict', async () => {
+  pins = {ok: true, items: [{streamKey: 'http://a/1', transport: 'raw', name: 'Uno'}]}
+  await choose()
+  const known = readDecisions()
+  await choose()
+  expect(readDecisions()).toBe(known)
+})
+
 test('what the browser refused is not called stored', async () => {
   saving = {ok: false}
   jest.spyOn(keyValueStore, 'set').mockReturnValue(false)

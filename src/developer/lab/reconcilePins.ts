@@ -22,7 +22,7 @@ export async function reconcilePins(companyKey: string, isStillChosen: () => boo
         verdict,
       })),
     )
-    labRecord.change(state => markSent(state, Object.fromEntries(missed), true))
+    labRecord.change(state => markSent(state, Object.fromEntries(missed)))
   }
   if (!isStillChosen()) return
 
@@ -38,11 +38,14 @@ export async function reconcilePins(companyKey: string, isStillChosen: () => boo
   })
   if (pins.length === 0) return
   labRecord.change(state => {
-    // A verdict given while the answer was on its way is the newer one.
-    const older = pins.filter(({streamUrl}) => {
+    const news = pins.filter(({streamUrl, verdict, transport, name}) => {
       const key = decisionKey(companyKey, streamUrl)
-      return state.decisions[key]?.testedAt === before[key]?.testedAt
+      const known = state.decisions[key]
+      // A verdict given while the answer was on its way is the newer one.
+      if (known?.testedAt !== before[key]?.testedAt) return false
+      // What is known already keeps its time, or it would count as newer than a verdict just given in another tab.
+      return known?.verdict !== verdict || known.transport !== transport || known.name !== name
     })
-    return upsertDecisions(state, companyKey, older)
+    return news.length > 0 ? upsertDecisions(state, companyKey, news) : state
   })
 }

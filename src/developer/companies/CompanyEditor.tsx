@@ -13,6 +13,7 @@ import {SectionCard} from '../../ui/SectionCard'
 import {type Client, fetchClientById, syncTvSources, updateClient} from '../api/companies'
 import {styles} from '../developerTheme'
 import {
+  accessNames,
   buildAuthConfig,
   buildClientChange,
   checkCompanyValues,
@@ -54,11 +55,7 @@ export function CompanyEditor({id, onClose, onOpenAccess}: CompanyEditorProps) {
         ? await fetchClientAuthConfig(company.clientKey).then(readAccessValues, () => null)
         : null
       if (isClosed) return
-      if (access) {
-        setEdited(
-          now => now && {...now, before: {...now.before, ...access}, values: {...now.values, ...access}},
-        )
-      }
+      if (access) setEdited(now => now && takeAccess(now, access))
       setIsAccessKnown(true)
     }
     open().catch(error => {
@@ -75,6 +72,7 @@ export function CompanyEditor({id, onClose, onOpenAccess}: CompanyEditorProps) {
   const {tell, tellFailure} = useTellUser()
   const isHere = useIsHere()
   const save = useServerChange('', saveCompany, ['companies', 'statistics'])
+  const sync = useServerChange('', syncTvSources)
 
   if (!edited) {
     return (
@@ -105,7 +103,7 @@ export function CompanyEditor({id, onClose, onOpenAccess}: CompanyEditorProps) {
   }
   /** From the addresses that the server has, not from those just typed. */
   const synchronize = () =>
-    syncTvSources(clientKey).then(
+    sync.mutateAsync(clientKey).then(
       ({message, channelCount}) => tell('IPTV / EPG', message || `Importados ${channelCount ?? 0} canales`),
       error => tellFailure('syncTvSourcesForEdit', error, 'Fallo la sincronización'),
     )
@@ -141,8 +139,9 @@ export function CompanyEditor({id, onClose, onOpenAccess}: CompanyEditorProps) {
           {section === 'iptv' && (
             <View style={[styles.toolbarRow, {marginTop: 20}]}>
               <CustomButton
-                title="Sincronizar canales (IPTV / EPG)"
+                title={sync.isPending ? 'Sincronizando…' : 'Sincronizar canales (IPTV / EPG)'}
                 variant="green"
+                disabled={sync.isPending}
                 onPress={() => clientKey && void synchronize()}
               />
             </View>
@@ -172,6 +171,16 @@ export function CompanyEditor({id, onClose, onOpenAccess}: CompanyEditorProps) {
       </SectionCard>
     </ConsoleSheet>
   )
+}
+
+/** Whoever chose a mode before the company's own was known keeps it. */
+function takeAccess({company, before, values}: Edited, access: ReturnType<typeof readAccessValues>): Edited {
+  const chosen = accessNames.filter(name => values[name] !== before[name]).map(name => [name, values[name]])
+  return {
+    company,
+    before: {...before, ...access},
+    values: {...values, ...access, ...Object.fromEntries(chosen)},
+  }
 }
 
 async function saveCompany({company, before, values}: Edited) {

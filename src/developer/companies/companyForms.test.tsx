@@ -1,10 +1,12 @@
-import {fireEvent, render, screen} from '@testing-library/react-native'
-import {useState} from 'react'
+import {fireEvent, render, screen, waitFor} from '@testing-library/react-native'
+import {type ReactNode, useState} from 'react'
 import {connectLocalBackend} from '../../session/localBackend.fake'
 import {ServerDataProvider} from '../../ui/console/serverData'
 import {ShellContext} from '../../ui/shellContext'
 import {getShellLayout} from '../../ui/useShellLayout'
+import {fetchClients} from '../api/companies'
 import {type ConsoleState, ConsoleStateContext} from '../consoleState'
+import {CompanyEditor} from './CompanyEditor'
 import {NewCompanyPage} from './NewCompanyPage'
 import {NEW_COMPANY_FORM_DEFAULTS} from './newCompany'
 
@@ -13,6 +15,12 @@ beforeAll(async () => {
   backend = await connectLocalBackend()
 })
 afterAll(() => backend.close())
+
+const Frame = ({children}: {children: ReactNode}) => (
+  <ShellContext value={getShellLayout(1440, 900)}>
+    <ServerDataProvider user="developer">{children}</ServerDataProvider>
+  </ShellContext>
+)
 
 const form = {
   ...NEW_COMPANY_FORM_DEFAULTS,
@@ -35,14 +43,33 @@ function Console() {
 test('a company without its access mode is registered with a warning that says why', async () => {
   await backend.next({on: 'setClientAuthConfig', error: 'Servidor ocupado.'})
   await render(
-    <ShellContext value={getShellLayout(1440, 900)}>
-      <ServerDataProvider user="developer">
-        <Console />
-      </ServerDataProvider>
-    </ShellContext>,
+    <Frame>
+      <Console />
+    </Frame>,
   )
   await fireEvent.press(screen.getByRole('button', {name: 'Registrar empresa'}))
   const warning =
     'Nube se guardó correctamente, pero el modo de acceso no se aplicó: Servidor ocupado. Puede ajustarlo editando la empresa.'
   expect(await screen.findByText(warning)).toBeOnTheScreen()
+})
+
+test('a mode chosen before the company’s own is known is the one that is saved', async () => {
+  const [{id}] = await fetchClients({search: 'cercana'})
+  await backend.next({on: 'clientAuthConfig', delayMs: 400})
+  await render(
+    <Frame>
+      <CompanyEditor id={id} onClose={() => {}} onOpenAccess={() => {}} />
+    </Frame>,
+  )
+  await fireEvent.press(await screen.findByRole('menuitem', {name: 'Seguridad (IP / login)'}))
+  await fireEvent.press(screen.getByRole('radio', {name: 'Libre'}))
+  await fireEvent.press(await screen.findByRole('button', {name: 'Guardar'}))
+  await waitFor(async () =>
+    expect(await backend.listCalls()).toContainEqual(
+      expect.objectContaining({
+        on: 'setClientAuthConfig',
+        variables: expect.objectContaining({authMode: 'open'}),
+      }),
+    ),
+  )
 })

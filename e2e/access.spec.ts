@@ -78,7 +78,17 @@ test('on a television the keys are enough, and a full account says so', async ({
   await page.keyboard.type('ana')
   await press(page, 'Enter', 'Enter')
   await expect(page.getByRole('button', {name: 'Usar pantalla Sala'})).toBeFocused()
-  await press(page, 'ArrowRight', 'Enter')
+
+  // While it works and after a refusal the pressed one keeps the focus.
+  const refusal = {ok: false, message: 'Espere un momento.'}
+  await backend.next({on: 'activateTvClientScreen', delayMs: 700, value: refusal})
+  await pressRested(page, 'ArrowRight')
+  await press(page, 'Enter', 'Enter')
+  await expect(page.getByText('Procesando…')).toBeVisible()
+  await expect(page.getByText(refusal.message)).toBeVisible()
+  await expect(page.getByRole('button', {name: 'Usar pantalla Cocina'})).toBeFocused()
+  expect(await backend.calls('activateTvClientScreen')).toHaveLength(1)
+  await pressRested(page)
   await expect(page.getByRole('banner')).toBeVisible()
   await expect(page.getByRole('banner').locator(':focus')).toHaveCount(1)
   expect(await backend.calls('loginClienteTv')).toHaveLength(2)
@@ -184,6 +194,21 @@ test('a television that unlinks itself is out for good, with the keys alone', as
   await page.reload()
   await expect(page.getByLabel('Usuario')).toBeFocused()
   expect(await backend.calls('loginClienteTv')).toHaveLength(1)
+})
+
+test('the keyboard of a tablet leaves the field that opened it in its place', async ({page}) => {
+  await page.setViewportSize({width: 1180, height: 820})
+  await page.goto('/nubera')
+  const user = page.getByLabel('Usuario')
+  await user.click()
+  const field = await user.elementHandle()
+  await page.evaluate(() => {
+    Object.defineProperty(visualViewport, 'height', {value: 400})
+    visualViewport?.dispatchEvent(new Event('resize'))
+  })
+  await page.keyboard.type('ana')
+  await expect(user).toHaveValue('ana')
+  expect(await field?.evaluate(({isConnected}) => isConnected)).toBe(true)
 })
 
 test("a viewer's own list comes, is corrected and goes without a trace", async ({page, backend}) => {

@@ -40,15 +40,45 @@ async function openLoggedIn(page: Page) {
   await expect(page.getByRole('banner')).toBeVisible()
 }
 
-test('a session that was closed elsewhere ends at the login, with the reason', async ({page, backend}) => {
+test('a session that was closed elsewhere ends at the login, where no typed letter is lost', async ({
+  page,
+  backend,
+}) => {
+  // So low that the form scrolls.
+  await page.setViewportSize({width: 844, height: 390})
   await openLoggedIn(page)
   const value = {ok: false, revoked: true, message: 'Cerrada desde otro dispositivo.'}
   await backend.next({on: 'heartbeatTvScreenSession', value})
   await page.clock.runFor(20_000)
   await expect(page.getByText(value.message)).toBeVisible()
   await expect(page.getByRole('banner')).toHaveCount(0)
+
+  const user = page.getByLabel('Usuario')
+  await user.click()
+  await page.keyboard.type('ana')
+  // The network goes for a while, and another screen takes the form's place.
+  await page.route(/\/(health|generate_204)$/, route => route.abort())
+  await page.clock.runFor(30_000)
+  await expect(user).toHaveCount(0)
+  await page.unroute(/\/(health|generate_204)$/)
+  await page.clock.runFor(8000)
+  await expect(user).toBeFocused()
+  await page.keyboard.type('x')
+  await expect(user).toHaveValue('anax')
+  await page.keyboard.press('Backspace')
+
+  await page.keyboard.press('Enter')
+  await page.keyboard.type('demo1234')
+  const enter = page.getByRole('button', {name: 'Entrar'})
+  await enter.focus()
+  await backend.next({on: 'loginClienteTv', error: 'Espere un momento.'})
+  await page.keyboard.press('Enter')
+  await expect(page.getByText('Espere un momento.')).toBeVisible()
+  await expect(enter).toBeFocused()
+  await page.keyboard.press('Enter')
+  await expect(page.getByRole('heading', {name: 'Selecciona tu pantalla'})).toBeVisible()
   await page.reload()
-  await expect(page.getByLabel('Usuario')).toBeVisible()
+  await expect(user).toHaveValue('')
 })
 
 test('a viewer over the screen limit reads so, and hears the channel no longer', async ({page, backend}) => {

@@ -1,4 +1,4 @@
-import {type ReactNode, Suspense, useEffect, useState} from 'react'
+import {type ReactNode, Suspense, useEffect} from 'react'
 import {primeWebTvFocus} from '../platform/tvFocus'
 import type {CompanyAccessBootstrap} from '../session/companyAccess'
 import {resolveAccessScreen} from '../theme/accessScreens'
@@ -11,6 +11,7 @@ import {useTvRemote} from '../ui/TVNavigationProvider'
 import {AuthGateShell} from './AuthGateShell'
 import {MinimalAccessLoader} from './MinimalAccessLoader'
 import {resolveCompanyGate} from './resolveCompanyGate'
+import {forgetKeptState, useKeptState} from './useKeptState'
 import type {PendingLogin} from './useTvLogin'
 
 type CompanyAccessGateProps = {
@@ -40,10 +41,8 @@ export function CompanyAccessGate(props: CompanyAccessGateProps) {
   const {scaled} = useShell()
   const look = useLook()
   const isRemote = useTvRemote()
-  const [pendingLogin, setPendingLogin] = useState<PendingLogin | null>(null)
+  const [pendingLogin, setPendingLogin] = useKeptState<PendingLogin | null>(`${props.companyKey}:login`, null)
   const gate = resolveCompanyGate({previewMode, themeReady, loading, error, bootstrap, tvJwt})
-  // Who signs out finds the login, not the screens of the last one.
-  if (tvJwt && pendingLogin) setPendingLogin(null)
 
   // The login took the remote's focus with it.
   useEffect(() => {
@@ -68,9 +67,24 @@ export function CompanyAccessGate(props: CompanyAccessGateProps) {
   return (
     <Suspense fallback={loader}>
       {pendingLogin ? (
-        <TvScreenSelector companyKey={companyKey} login={pendingLogin} onComplete={onTvJwt} />
+        <TvScreenSelector
+          companyKey={companyKey}
+          login={pendingLogin}
+          onComplete={(token, remember) => {
+            // Who signs out finds the login, not the screens of the last one.
+            setPendingLogin(null)
+            onTvJwt(token, remember)
+          }}
+        />
       ) : (
-        <TvLoginForm companyKey={companyKey} sessionMessage={sessionMessage} onSuccess={setPendingLogin} />
+        <TvLoginForm
+          companyKey={companyKey}
+          sessionMessage={sessionMessage}
+          onSuccess={login => {
+            forgetKeptState()
+            setPendingLogin(login)
+          }}
+        />
       )}
     </Suspense>
   )

@@ -46,7 +46,7 @@ export function HomeCatalogRefreshButton({side, refreshing = false, onPress}: Re
   return (
     <TvButton
       accessibilityLabel={refreshing ? 'Actualizando catálogo' : 'Recargar catálogo'}
-      disabled={refreshing}
+      isBusy={refreshing}
       onPress={onPress}
       style={[menuButtonStyle(side), refreshing && styles.busy]}
     >

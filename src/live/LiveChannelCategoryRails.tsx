@@ -17,6 +17,7 @@ import {primeWebTvFocus, scrollWebFocusHostIntoView} from '../platform/tvFocus'
 import type {TvFocusTarget} from '../platform/tvFocus.types'
 import type {CatalogChannel} from '../theme/catalogTypes'
 import {AnimatedEntrance} from '../ui/AnimatedEntrance'
+import {keyboardDismissMode} from '../ui/keyboardInsets'
 import {PrimeCarouselCardInner} from '../ui/PrimeCarouselCardInner'
 import {PrimeCarouselRow, type PrimeCarouselRowStyles} from '../ui/PrimeCarouselRow'
 import {
@@ -133,7 +134,7 @@ export function LiveChannelCategoryRails(props: LiveChannelCategoryRailsProps) {
           windowSize={5}
           focusable={false}
           keyboardShouldPersistTaps="handled"
-          keyboardDismissMode="on-drag"
+          keyboardDismissMode={keyboardDismissMode}
           showsVerticalScrollIndicator={false}
           style={{flex: 1, width: '100%'}}
         />

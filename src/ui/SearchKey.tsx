@@ -1,7 +1,8 @@
-import {type ReactNode, useState} from 'react'
+import type {ReactNode} from 'react'
 import {Pressable, type StyleProp, StyleSheet, type ViewStyle} from 'react-native'
 import {TV_FOCUS_SEARCH_KEY_ACTIVE} from './focusRing'
 import {useFocusedPress} from './useFocusedPress'
+import {useFocusMark} from './useFocusMark'
 
 type SearchKeyProps = {
   label: string
@@ -13,7 +14,7 @@ type SearchKeyProps = {
 
 /** A small button of the search: a letter, or what stands beside the field. */
 export function SearchKey({label, onPress, disabled = false, style, children}: SearchKeyProps) {
-  const [isFocused, setIsFocused] = useState(false)
+  const [isFocused, setIsFocused] = useFocusMark(disabled)
   const ok = useFocusedPress(onPress)
   return (
     <Pressable
@@ -30,11 +31,7 @@ export function SearchKey({label, onPress, disabled = false, style, children}: S
         setIsFocused(false)
         ok.leaveOk()
       }}
-      style={({pressed}) => [
-        styles.key,
-        style,
-        !disabled && (isFocused || pressed) && TV_FOCUS_SEARCH_KEY_ACTIVE,
-      ]}
+      style={({pressed}) => [styles.key, style, (isFocused || pressed) && TV_FOCUS_SEARCH_KEY_ACTIVE]}
     >
       {children}
     </Pressable>

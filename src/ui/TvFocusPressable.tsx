@@ -24,6 +24,7 @@ import {
 } from './focusRing'
 import {endSelectPress, isSameSelectPress} from './selectPress'
 import {createFocusToken, registerTvFocusedPress, unregisterTvFocusedPress} from './tvFocusedPress'
+import {useFocusMark} from './useFocusMark'
 
 /** Receives the control's view: a function or a holder. */
 export type TvHostRef = ((host: View | null) => void) | RefObject<View | null> | null
@@ -37,6 +38,8 @@ export type TvFocusPressableProps = NextFocusTargets & {
   style?: StyleProp<ViewStyle>
   children?: ReactNode
   disabled?: boolean
+  /** At work on its last press: it keeps the focus, and takes no other press until then. */
+  isBusy?: boolean
   canReceiveFocus?: boolean
   hasTVPreferredFocus?: boolean
   variant?: TvFocusVariant
@@ -104,6 +107,7 @@ export function TvFocusPressable({
   style,
   children,
   disabled = false,
+  isBusy = false,
   canReceiveFocus = true,
   hasTVPreferredFocus = false,
   variant = 'control',
@@ -119,7 +123,7 @@ export function TvFocusPressable({
   nextFocusLeft,
   nextFocusRight,
 }: TvFocusPressableProps) {
-  const [hasFocus, setHasFocus] = useState(false)
+  const [hasFocus, setHasFocus] = useFocusMark(disabled)
   const [token] = useState(() => createFocusToken('tfp-'))
   const host = useRef<View>(null)
   const lastPressAt = useRef(Number.NEGATIVE_INFINITY)
@@ -128,7 +132,7 @@ export function TvFocusPressable({
   const wantsFirstFocus = hasTVPreferredFocus && canReceiveFocus
 
   const press = () => {
-    if (!canPress) return
+    if (!canPress || isBusy) return
     const now = Date.now()
     if (now - lastPressAt.current < readThrottle(pressThrottleMs, look.throttleMs)) return
     lastPressAt.current = now
@@ -147,8 +151,8 @@ export function TvFocusPressable({
   useEffect(() => () => unregisterTvFocusedPress(token), [token])
   // Hidden controls lose the focus only a moment later, and must not press until then.
   useEffect(() => {
-    if (!canReceiveFocus) unregisterTvFocusedPress(token)
-  }, [canReceiveFocus, token])
+    if (!canReceiveFocus || disabled) unregisterTvFocusedPress(token)
+  }, [canReceiveFocus, disabled, token])
 
   // Devices do both by themselves.
   useEffect(() => {
@@ -194,6 +198,7 @@ export function TvFocusPressable({
       }}
       {...{onKeyDown, onKeyUp: endSelectPress}}
       disabled={disabled}
+      aria-busy={isBusy || undefined}
       {...(isBrowser
         ? {tabIndex: !disabled && canReceiveFocus ? 0 : -1}
         : {focusable: !disabled && canReceiveFocus})}

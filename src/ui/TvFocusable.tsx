@@ -17,17 +17,18 @@ export type TvFocusableProps = Omit<
 export function TvFocusable({tvRemote, activeOpacity = 0.75, ...control}: TvFocusableProps) {
   const screenRemote = useTvRemote()
   const isRemote = tvRemote ?? screenRemote
-  const {onPress, style, children, disabled = false, accessibilityLabel, testID} = control
+  const {onPress, style, children, disabled = false, isBusy, accessibilityLabel, testID} = control
 
   if (shouldUseTvFocusRing(isRemote) && !disabled) {
     return <TvFocusPressable {...control} webTvRemote={isRemote} />
   }
   return (
     <TouchableOpacity
-      onPress={disabled ? undefined : onPress}
+      onPress={disabled || isBusy ? undefined : onPress}
       style={style}
       activeOpacity={activeOpacity}
       disabled={disabled}
+      aria-busy={isBusy || undefined}
       accessibilityRole="button"
       accessibilityLabel={accessibilityLabel}
       testID={testID}

@@ -6,6 +6,7 @@ import {
   type StyleProp,
   type ViewStyle,
 } from 'react-native'
+import {isBrowser} from '../platform/device'
 
 type Measurable = {
   measureInWindow?: (callback: (x: number, y: number, width: number, height: number) => void) => void
@@ -19,6 +20,12 @@ type ScrollOptions = {
   scrollYRef?: RefObject<number>
   extraHeight?: number
 }
+
+/**
+ * Dragging a page puts the keyboard away. A browser takes every scroll for a drag, its own towards the focused field
+ * too: that field would lose the focus, and what is typed next.
+ */
+export const keyboardDismissMode = isBrowser ? 'none' : 'on-drag'
 
 export function keyboardAvoidingViewProps({
   keyboardVerticalOffset,

@@ -177,6 +177,37 @@ test('a control without padding of its own has the room for its ring from the st
   expect([edge, measureEdge()]).toEqual([9, 9])
 })
 
+test('a busy control keeps the focus and takes no press; one that is switched off lets go of both', async () => {
+  const onPress = jest.fn()
+  const draw = (state: {isBusy?: boolean; disabled?: boolean}) => (
+    <TVNavigationProvider tvRemote>
+      <TvFocusPressable onPress={onPress} {...state}>
+        <Text>Entrar</Text>
+      </TvFocusPressable>
+    </TVNavigationProvider>
+  )
+  const readControl = () => {
+    const {focusable, accessibilityState, style} = screen.getByRole('button').props
+    const {borderColor} = StyleSheet.flatten(style)
+    return {focusable, isOff: accessibilityState?.disabled === true, hasRing: borderColor !== 'transparent'}
+  }
+  const {rerender} = await render(draw({}))
+  await fireEvent(screen.getByRole('button'), 'focus', {})
+  await rerender(draw({isBusy: true}))
+  await pressOk('Entrar')
+  expect(onPress).not.toHaveBeenCalled()
+  expect(readControl()).toEqual({focusable: true, isOff: false, hasRing: true})
+  await rerender(draw({}))
+  await pressOk('Entrar')
+  expect(onPress).toHaveBeenCalledTimes(1)
+
+  // Browsers send no blur.
+  await rerender(draw({disabled: true}))
+  expect(readControl()).toEqual({focusable: false, isOff: true, hasRing: false})
+  await rerender(draw({}))
+  expect(readControl().hasRing).toBe(false)
+})
+
 test('OK goes to the player again once its controls are back', async () => {
   const onActivate = jest.fn()
   const onPlayerKey = jest.fn()

@@ -88,6 +88,8 @@ export function LoginFields(props: LoginFieldsProps) {
             // Browsers know only the older name.
             blurOnSubmit={false}
             showSoftInputOnFocus
+            // The other layout's fields, or those that come back, go on where these were left.
+            autoFocus={form.focused === key}
             editable={!isLocked}
             onFocus={() => props.onFocus(key)}
             onBlur={() => props.onBlur(key)}

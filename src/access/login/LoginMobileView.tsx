@@ -14,6 +14,7 @@ import {gradientStyle} from '../../ui/gradientStyle'
 import {Icon} from '../../ui/Icon'
 import {
   keyboardAvoidingViewProps,
+  keyboardDismissMode,
   scrollFocusedInputIntoView,
   subscribeKeyboardBottomInset,
 } from '../../ui/keyboardInsets'
@@ -61,7 +62,7 @@ export function LoginMobileView(form: LoginLayoutProps) {
           ref={scroll}
           showsVerticalScrollIndicator={false}
           keyboardShouldPersistTaps="handled"
-          keyboardDismissMode="on-drag"
+          keyboardDismissMode={keyboardDismissMode}
           contentContainerStyle={[styles.scrolled, card.pagePadding]}
         >
           <View style={[styles.card, {width: card.width, backgroundColor: palette.signInCardBg}]}>

@@ -1,5 +1,6 @@
 import {useState} from 'react'
 import {useWindowDimensions} from 'react-native'
+import {useKeptState} from '../useKeptState'
 import {LoginMobileView} from './LoginMobileView'
 import {LoginTVView} from './LoginTVView'
 import type {LoginFieldKey, LoginLayoutProps, LoginLook} from './loginLayout.types'
@@ -15,15 +16,16 @@ type LoginPageProps = Pick<
 
 /** Keeps what is typed, whichever of the two layouts fits the window. */
 export function LoginPage({onSubmit, ...page}: LoginPageProps) {
-  const {width, height} = useWindowDimensions()
-  const [usuario, setUsuario] = useState('')
-  const [password, setPassword] = useState('')
+  const {companyKey} = page.look
+  const [usuario, setUsuario] = useKeptState(`${companyKey}:usuario`, '')
+  const [password, setPassword] = useKeptState(`${companyKey}:password`, '')
+  const [focused, setFocused] = useKeptState<LoginFieldKey | null>(`${companyKey}:focused`, null)
   const [showPass, setShowPass] = useState(false)
-  const [focused, setFocused] = useState<LoginFieldKey | null>(null)
   const [remoteLogoFailed, setRemoteLogoFailed] = useState(false)
 
   const user = usuario.trim()
-  const canSubmit = user !== '' && password !== '' && !page.loading
+  const canSubmit = user !== '' && password !== ''
+  const {width, height} = useWindowWithoutKeyboard()
   const Layout = shouldUseMobileLoginView(width, height) ? LoginMobileView : LoginTVView
   return (
     <Layout
@@ -35,4 +37,12 @@ export function LoginPage({onSubmit, ...page}: LoginPageProps) {
       }}
     />
   )
+}
+
+/** A tablet's keyboard makes its browser's window lower. A layout that gave way to that would take the field along. */
+function useWindowWithoutKeyboard() {
+  const now = useWindowDimensions()
+  const [window, setWindow] = useState(now)
+  if (now.width !== window.width || now.height > window.height) setWindow(now)
+  return window
 }

@@ -13,6 +13,7 @@ import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {gradientStyle} from '../../ui/gradientStyle'
 import {
   keyboardAvoidingViewProps,
+  keyboardDismissMode,
   scrollFocusedInputIntoView,
   subscribeKeyboardBottomInset,
 } from '../../ui/keyboardInsets'
@@ -50,7 +51,7 @@ export function LoginTVView(form: LoginLayoutProps) {
   useEffect(() => subscribeKeyboardBottomInset(setKeyboardHeight), [])
 
   const canSubmit = form.canSubmit && !isHelpOpen
-  const focus = useLoginFocus({isTv, isHelpOpen, keyboardHeight, canSubmit})
+  const focus = useLoginFocus({isTv, isHelpOpen, keyboardHeight, canSubmit, loading})
   const submitFocus = focus.follow('submit')
   const isLocked = loading || isHelpOpen
 
@@ -131,6 +132,7 @@ export function LoginTVView(form: LoginLayoutProps) {
             webTvRemote={isTv}
             accessibilityLabel={look.submitLabel}
             disabled={!canSubmit}
+            isBusy={loading}
             onPress={form.onSubmit}
             onFocus={() => {
               submitFocus.onFocus()
@@ -198,7 +200,7 @@ export function LoginTVView(form: LoginLayoutProps) {
       ref={scroll}
       showsVerticalScrollIndicator={false}
       keyboardShouldPersistTaps="handled"
-      keyboardDismissMode="on-drag"
+      keyboardDismissMode={keyboardDismissMode}
       contentContainerStyle={[
         styles.scrolled,
         frame.isTwoColumns ? styles.row : styles.stack,

@@ -15,6 +15,7 @@ export type LoginLayoutProps = {
   look: LoginLook
   loading: boolean
   error: string
+  /** Both fields are filled in. It stays so while the login runs. */
   canSubmit: boolean
   onSubmit: () => void
   rememberSession: boolean

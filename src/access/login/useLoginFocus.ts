@@ -9,13 +9,15 @@ type LoginFocusInput = {
   isHelpOpen: boolean
   keyboardHeight: number
   canSubmit: boolean
+  loading: boolean
 }
 
 /**
  * On a television something must have the focus. The on-screen keyboard and the help take it away: the control that
  * had it gets it back.
  */
-export function useLoginFocus({isTv, isHelpOpen, keyboardHeight, canSubmit}: LoginFocusInput) {
+export function useLoginFocus(input: LoginFocusInput) {
+  const {isTv, isHelpOpen, keyboardHeight, canSubmit, loading} = input
   const hosts = useRef<Partial<Record<LoginFocusKey, unknown>>>({})
   const last = useRef<LoginFocusKey>('user')
   const current = useRef<LoginFocusKey>(undefined)
@@ -29,11 +31,11 @@ export function useLoginFocus({isTv, isHelpOpen, keyboardHeight, canSubmit}: Log
   // biome-ignore lint/correctness/useExhaustiveDependencies: each of these may have taken the focus away
   useEffect(() => {
     // A browser's button that is switched off loses the focus without a word.
-    if (isHelpOpen || (current.current === 'submit' && !canSubmit)) current.current = undefined
+    if (isHelpOpen) current.current = undefined
     if (!isTv || isHelpOpen || current.current) return
     const timer = setTimeout(() => restore(), 80)
     return () => clearTimeout(timer)
-  }, [isTv, isHelpOpen, keyboardHeight, canSubmit])
+  }, [isTv, isHelpOpen, keyboardHeight, canSubmit, loading])
 
   const onFocus = (key: LoginFocusKey) => {
     last.current = key

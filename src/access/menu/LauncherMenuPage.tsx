@@ -5,7 +5,11 @@ import {useLook} from '../../theme/lookContext'
 import {resolveAppBackgroundColor, resolveTextColor} from '../../theme/themeColors'
 import {useRemoteScroll} from '../../theme/useRemoteScroll'
 import {Icon} from '../../ui/Icon'
-import {keyboardAvoidingViewProps, subscribeKeyboardBottomInset} from '../../ui/keyboardInsets'
+import {
+  keyboardAvoidingViewProps,
+  keyboardDismissMode,
+  subscribeKeyboardBottomInset,
+} from '../../ui/keyboardInsets'
 import {useI18n} from '../../ui/LanguageProvider'
 import {useShell} from '../../ui/shellContext'
 import {useTvRemote} from '../../ui/TVNavigationProvider'
@@ -65,7 +69,7 @@ export function LauncherMenuPage(props: LauncherMenuPageProps) {
       </View>
       <Body
         keyboardShouldPersistTaps="handled"
-        keyboardDismissMode="on-drag"
+        keyboardDismissMode={keyboardDismissMode}
         contentContainerStyle={[
           styles.body,
           {paddingHorizontal: scale(16), paddingBottom: scale(32) + keyboardRoom},

@@ -125,10 +125,8 @@ export function TvSettingsActionButton(props: ActionButtonProps) {
     <TvButton
       accessibilityLabel={props.accessibilityLabel ?? (loading ? loadingLabel : label)}
       disabled={disabled}
-      // While its work runs it keeps the remote's focus, which would else be lost.
-      onPress={() => {
-        if (!loading) onPress()
-      }}
+      isBusy={loading}
+      onPress={onPress}
       style={[styles.action, {borderRadius: scale(12)}, style]}
     >
       <View

@@ -1,4 +1,4 @@
-import {type ReactNode, useEffect, useRef, useState} from 'react'
+import {type ReactNode, useEffect, useRef} from 'react'
 import {Animated, Pressable, StyleSheet, Text, View} from 'react-native'
 import {isBrowser} from '../../platform/device'
 import {MotionView} from '../../platform/MotionView'
@@ -8,6 +8,7 @@ import {nativeShadowStyle} from '../../ui/nativeShadowStyle'
 import {noOutline} from '../../ui/noOutline'
 import {useCardSpring} from '../../ui/useCardSpring'
 import {useEntranceAnimation} from '../../ui/useEntranceAnimation'
+import {useFocusMark} from '../../ui/useFocusMark'
 import {DeleteBadge} from './DeleteBadge'
 
 type CircleTileProps = {
@@ -22,6 +23,8 @@ type CircleTileProps = {
   isFirst?: boolean
   isPulsing?: boolean
   disabled?: boolean
+  /** Something runs: the tile keeps the focus, and its press does nothing. */
+  isBusy?: boolean
   outline?: 'dashed' | 'dim'
   deleteLabel?: string
   onDelete?: () => void
@@ -29,10 +32,11 @@ type CircleTileProps = {
 }
 
 export function CircleTile(props: CircleTileProps) {
-  const {index, size, zoom, label, isSelected = false, isFirst = false, disabled = false, onDelete} = props
+  const {index, size, zoom, label, isSelected = false, isFirst = false, onDelete} = props
+  const {disabled = false, isBusy = false} = props
   const {springStyle, ...spring} = useCardSpring()
   const {anim: entrance} = useEntranceAnimation(index, {step: 55, duration: 320, maxStagger: 7})
-  const [isActive, setIsActive] = useState(false)
+  const [isActive, setIsActive] = useFocusMark(disabled)
   const tile = useRef<View>(null)
   const badge = useRef<View>(null)
   useEffect(() => {
@@ -65,6 +69,7 @@ export function CircleTile(props: CircleTileProps) {
             role="button"
             aria-label={label}
             aria-selected={isSelected}
+            aria-busy={isBusy}
             disabled={disabled}
             onPress={props.onPress}
             onPressIn={spring.pressIn}
@@ -82,7 +87,7 @@ export function CircleTile(props: CircleTileProps) {
               props.outline && styles[props.outline],
               isSelected && styles.selected,
               (isActive || isSelected) && styles.active,
-              disabled && !isSelected && styles.disabled,
+              (disabled || isBusy) && !isSelected && styles.dimmed,
               gradientStyle('linear-gradient(135deg, rgba(255,255,255,0.1), rgba(0,0,0,0.35))'),
             ]}
           >
@@ -104,7 +109,7 @@ export function CircleTile(props: CircleTileProps) {
               hostRef={badge}
               zoom={zoom}
               label={props.deleteLabel ?? ''}
-              disabled={disabled}
+              isBusy={isBusy}
               onPress={onDelete}
             />
           )}
@@ -153,7 +158,7 @@ const styles = StyleSheet.create({
     borderColor: '#FFFFFF',
     ...nativeShadowStyle({color: '#FFFFFF', opacity: 0.35, radius: 22, elevation: 10}),
   },
-  disabled: {opacity: 0.5},
+  dimmed: {opacity: 0.5},
   check: {
     position: 'absolute',
     top: 4,

@@ -6,11 +6,11 @@ type DeleteBadgeProps = {
   hostRef: RefObject<View | null>
   zoom: number
   label: string
-  disabled: boolean
+  isBusy: boolean
   onPress: () => void
 }
 
-export function DeleteBadge({hostRef, zoom, label, disabled, onPress}: DeleteBadgeProps) {
+export function DeleteBadge({hostRef, zoom, label, isBusy, onPress}: DeleteBadgeProps) {
   const [isActive, setIsActive] = useState(false)
   const side = 30 * zoom
   return (
@@ -18,7 +18,7 @@ export function DeleteBadge({hostRef, zoom, label, disabled, onPress}: DeleteBad
       ref={hostRef}
       role="button"
       aria-label={label}
-      disabled={disabled}
+      aria-busy={isBusy}
       hitSlop={6}
       onPress={onPress}
       onFocus={() => setIsActive(true)}
@@ -30,7 +30,7 @@ export function DeleteBadge({hostRef, zoom, label, disabled, onPress}: DeleteBad
         noOutline,
         {width: side, height: side},
         isActive && styles.active,
-        disabled && styles.disabled,
+        isBusy && styles.busy,
       ]}
     >
       <Text style={[styles.cross, {fontSize: 18 * zoom, lineHeight: 22 * zoom}]}>×</Text>
@@ -51,6 +51,6 @@ const styles = StyleSheet.create({
     backgroundColor: '#ef4444',
   },
   active: {backgroundColor: '#dc2626', borderColor: '#FFFFFF'},
-  disabled: {opacity: 0.5},
+  busy: {opacity: 0.5},
   cross: {color: '#FFFFFF', fontWeight: '800'},
 })

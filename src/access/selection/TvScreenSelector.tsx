@@ -107,7 +107,7 @@ export function TvScreenSelector({companyKey, login, onComplete}: TvScreenSelect
                   index={index}
                   isSelected={isSelected}
                   isFirst={isRemote && index === 0}
-                  disabled={isBusy}
+                  isBusy={isBusy}
                   label={`Usar pantalla ${name}`}
                   onPress={() => selection.choose(screen)}
                   deleteLabel={`Eliminar ${name}`}
@@ -125,7 +125,8 @@ export function TvScreenSelector({companyKey, login, onComplete}: TvScreenSelect
               {...tile}
               index={list.length}
               isFirst={isRemote && list.length === 0}
-              disabled={isBusy || isFull}
+              isBusy={isBusy}
+              disabled={isFull}
               outline={isFull ? 'dim' : 'dashed'}
               isPulsing={list.length === 0 && !isFull && !isCreating}
               label={isFull ? 'Límite de pantallas alcanzado' : 'Crear una pantalla nueva'}
@@ -181,11 +182,10 @@ export function TvScreenSelector({companyKey, login, onComplete}: TvScreenSelect
               <GradientButton
                 label="Guardar y continuar"
                 zoom={zoom}
-                disabled={isBusy}
-                isLoading={isBusy}
+                isBusy={isBusy}
                 onPress={selection.create}
               />
-              <GhostButton label="Cancelar" zoom={zoom} disabled={isBusy} onPress={selection.closeCreation} />
+              <GhostButton label="Cancelar" zoom={zoom} isBusy={isBusy} onPress={selection.closeCreation} />
             </MotionView>
           )}
 

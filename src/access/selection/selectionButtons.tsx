@@ -3,12 +3,12 @@ import {ActivityIndicator, Pressable, StyleSheet, Text} from 'react-native'
 import {gradientStyle} from '../../ui/gradientStyle'
 import {noOutline} from '../../ui/noOutline'
 
-type SelectionButtonProps = {label: string; zoom: number; disabled: boolean; onPress: () => void}
+type SelectionButtonProps = {label: string; zoom: number; isBusy: boolean; onPress: () => void}
 
-export function GradientButton({isLoading, ...button}: SelectionButtonProps & {isLoading: boolean}) {
+export function GradientButton(button: SelectionButtonProps) {
   return (
     <SelectionButton {...button} isPrimary>
-      {isLoading && <ActivityIndicator color="#111111" />}
+      {button.isBusy && <ActivityIndicator color="#111111" />}
     </SelectionButton>
   )
 }
@@ -20,7 +20,7 @@ export function GhostButton(button: SelectionButtonProps) {
 function SelectionButton({
   label,
   zoom,
-  disabled,
+  isBusy,
   onPress,
   isPrimary = false,
   children,
@@ -30,7 +30,7 @@ function SelectionButton({
     <Pressable
       role="button"
       aria-label={label}
-      disabled={disabled}
+      aria-busy={isBusy}
       onPress={onPress}
       onFocus={() => setIsFocused(true)}
       onBlur={() => setIsFocused(false)}
@@ -39,7 +39,7 @@ function SelectionButton({
         {minHeight: (isPrimary ? 52 : 44) * zoom},
         isPrimary && gradientStyle('linear-gradient(135deg, #ffffff, #dcdcdc)'),
         isFocused ? styles.focused : noOutline,
-        disabled && styles.disabled,
+        isBusy && styles.busy,
         pressed && styles.pressed,
       ]}
     >
@@ -58,7 +58,7 @@ const styles = StyleSheet.create({
     borderRadius: 14,
   },
   focused: {outlineWidth: 3, outlineOffset: 3, outlineStyle: 'solid', outlineColor: '#FFFFFF'},
-  disabled: {opacity: 0.5},
+  busy: {opacity: 0.5},
   pressed: {transform: [{scale: 0.96}]},
   dark: {color: '#111111', fontWeight: '800'},
   grey: {color: '#B8B8B8', fontWeight: '700'},

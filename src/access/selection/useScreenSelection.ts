@@ -31,6 +31,7 @@ export function useScreenSelection(companyKey: string, login: PendingLogin) {
   /** Made, but not taken yet: the next press takes it, and makes no second one. */
   const made = useRef<TvClientScreen>(undefined)
   const {isBusy, run} = useTask()
+  const isFree = !isBusy && !isLeaving
 
   const isFull = screens.limit !== null && screens.list.length >= screens.limit
 
@@ -56,7 +57,7 @@ export function useScreenSelection(companyKey: string, login: PendingLogin) {
 
   const choose = async (screen: TvClientScreen) => {
     const id = String(screen.id ?? '')
-    if (!id || isLeaving) return
+    if (!id || !isFree) return
     const failure = await run(async () => {
       setError('')
       setActivatingId(id)
@@ -70,7 +71,7 @@ export function useScreenSelection(companyKey: string, login: PendingLogin) {
   const create = async () => {
     const nombrePantalla = newName.trim()
     const isMade = made.current?.nombrePantalla === nombrePantalla
-    if (isBusy || isLeaving) return
+    if (!isFree) return
     if (isFull && !isMade) return setError('Ya alcanzaste el límite de pantallas permitidas.')
     if (!nombrePantalla) return setError('Indique un nombre de pantalla')
     setError('')
@@ -89,7 +90,7 @@ export function useScreenSelection(companyKey: string, login: PendingLogin) {
   }
 
   const remove = async ({id}: TvClientScreen) => {
-    if (isBusy || isLeaving) return
+    if (!isFree) return
     setError('')
     const failure = await run(async () => {
       if (!(await deleteTvClientScreen({companyKey, tvJwt, screenId: id}))) throw new Error(DELETION_FAILED)
@@ -115,10 +116,12 @@ export function useScreenSelection(companyKey: string, login: PendingLogin) {
     setNewName,
     isCreating,
     openCreation: () => {
+      if (!isFree) return
       setError('')
       setIsCreating(true)
     },
     closeCreation: () => {
+      if (!isFree) return
       setError('')
       setNewName('')
       setIsCreating(false)

@@ -19,7 +19,7 @@ import {resolveAppLogoSource} from '../../config/packagedLogos'
 import {isBrowser, isTvDevice} from '../../platform/device'
 import {gradientStyle} from '../gradientStyle'
 import {Icon} from '../Icon'
-import {keyboardAvoidingViewProps, scrollFocusedInputIntoView} from '../keyboardInsets'
+import {keyboardAvoidingViewProps, keyboardDismissMode, scrollFocusedInputIntoView} from '../keyboardInsets'
 import {noOutline} from '../noOutline'
 import {TvFocusable} from '../TvFocusable'
 import {CredentialField} from './CredentialField'
@@ -121,15 +121,14 @@ export function AuthLoginScreen({
 
   const asksDevice = !!onDeviceNameChange
   const isEditable = !loading && !isHelpOpen
-  const canSubmit =
-    username.trim() !== '' && password !== '' && !loading && (!asksDevice || deviceName.trim() !== '')
+  const canSubmit = username.trim() !== '' && password !== '' && (!asksDevice || deviceName.trim() !== '')
   const submit = useLoginSubmit(onSubmit, previewMode || loading)
   const handleSubmit = () => submit(username, password)
 
   const circle = useFocusCircle(
     asksDevice ? ['user', 'pass', 'device', 'submit'] : ['user', 'pass', 'submit'],
     isTv && !previewMode,
-    `${loading} ${canSubmit && !isHelpOpen}`,
+    `${canSubmit && !isHelpOpen}`,
   )
 
   const brand = appName.trim() || (suppressDefaultBranding ? '' : APP_BRAND_NAME)
@@ -174,7 +173,7 @@ export function AuthLoginScreen({
         bounces={false}
         overScrollMode="never"
         keyboardShouldPersistTaps="handled"
-        keyboardDismissMode="on-drag"
+        keyboardDismissMode={keyboardDismissMode}
         automaticallyAdjustKeyboardInsets
         contentContainerStyle={styles.content}
       >
@@ -314,6 +313,7 @@ export function AuthLoginScreen({
               tvRemote={isTv && !previewMode}
               accessibilityLabel={submitLabel}
               disabled={!canSubmit || isHelpOpen}
+              isBusy={loading}
               onPress={handleSubmit}
               hostRef={canSubmit && !isHelpOpen ? circle.hold('submit') : undefined}
               {...circle.neighbours('submit')}

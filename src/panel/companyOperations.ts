@@ -1,5 +1,5 @@
 import {requestPanelField} from '../config/requestField'
-import {type ArgumentTypes, writeDocument} from '../config/writeDocument'
+import {type ArgumentTypes, type ValuesOf, writeDocument} from '../config/writeDocument'
 import type {ModuleSwitches} from '../theme/homeTheme'
 
 const profileArguments = {
@@ -33,12 +33,8 @@ const sourceArguments = {
   iptvListFormat: 'String',
 } as const
 
-type Values<Types extends ArgumentTypes> = {
-  -readonly [Name in keyof Types]?: (Types[Name] extends 'Boolean' ? boolean : string) | null
-}
-
-export type CompanyProfile = Values<typeof profileArguments>
-export type CompanySources = Values<typeof sourceArguments>
+export type CompanyProfile = ValuesOf<typeof profileArguments>
+export type CompanySources = ValuesOf<typeof sourceArguments>
 
 /** A company as its panel knows it. */
 export type Client = CompanyProfile &

@@ -4,6 +4,7 @@ import type {GraphqlError} from '../config/GraphqlError'
 import {graphqlRequest} from '../config/graphqlRequest'
 import type {CatalogChannel, EpgProgram} from '../theme/catalogTypes'
 import type {HomeTheme, ModuleSwitches, TemaEmpresa} from '../theme/homeTheme'
+import {CATALOG_ENTRY, channelsPanelColumns, lookColumns} from '../theme/lookColumns'
 import {enrichThemeWithSplash} from '../theme/splashTheme'
 import {applyPinnedTransports} from './applyPinnedTransports'
 import {
@@ -39,21 +40,15 @@ export const HOME_CONTEXT_TIMEOUT_MS = 60_000
 const PINS_TIMEOUT_MS = 10_000
 
 const SWITCHES = 'permitirTvEnVivo permitirSeries permitirPeliculas permitirRadio'
-const CATALOG_ENTRY = 'name streamUrl tvgId streamType groupTitle tvgLogo logoUrl'
 const BASIC_THEME = `appName welcomeText secondaryText primaryColor secondaryColor backgroundColor textColor
   showBorders borderRadius logoUrl logoPosition headerText footerText`
 
 function themeFields({withCatalog = true, withGuide = true, withLiveCategories = true}) {
-  return `appName welcomeText secondaryText primaryColor playerColor secondaryColor channelsPanelColor
-    backgroundColor textColor showBorders borderRadius logoUrl logoSize logoPosition logoBackground
-    logoAsBackground logoBackgroundOutside logoOverlayEnabled logoBackgroundSize
-    channelsEnabled channelsPosition channelsTitle channelsPanelWidthPct channelsPanelMinPx channelsPanelMaxPx
+  const columns = Object.keys({...lookColumns, ...channelsPanelColumns})
+  return `${columns.filter(name => withLiveCategories || name !== 'liveCategoriesJson').join(' ')}
     ${withCatalog ? `channelsList channelsCatalog {${CATALOG_ENTRY}}` : ''}
     ${withGuide ? 'epgPrograms {channel start stop title}' : ''}
-    iptvPlaylistUrl epgUrl headerText footerText headerShowLogo headerShowClock headerShowDate headerHidePageName
-    launcherModulesJson ${withLiveCategories ? 'liveCategoriesJson' : ''}
-    navigationMode sidebarBgColor sidebarTextColor
-    loginThemeJson accessScreensJson notificationsConfigJson splashThemeJson playerUiJson`
+    iptvPlaylistUrl epgUrl`
 }
 
 type Ask = <Data extends object>(selection: string) => Promise<Partial<Data>>

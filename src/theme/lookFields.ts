@@ -10,6 +10,7 @@ import {
   LOGO_SIZE_MAX,
   LOGO_SIZE_MIN,
 } from './logoPlacement'
+import type {lookColumns} from './lookColumns'
 import {normalizeNavigationMode} from './navigationMode'
 import {parseNotificationsConfigJson, serializeNotificationsConfigJson} from './notificationsConfig'
 import {parsePlayerUiJson, serializePlayerUiJson} from './playerUi'
@@ -17,10 +18,13 @@ import {asText} from './readValue'
 import {parseSplashThemeJson, serializeSplashThemeJson} from './splashTheme'
 import {anyTruth, type BlockField, type FormOf, numberWithin, onUnlessFalse} from './themeBlock'
 
+type LookColumn = keyof typeof lookColumns
+type LookFieldName<Column = LookColumn> = Column extends `${infer Block}Json` ? Block : Column
+
 /** One field of a company's look: how the panel's form reads it from the record, and what a save sends. */
 export type LookField<Value> = BlockField<Value> & {
   /** The record's name of a block, which is a JSON text there. */
-  json?: keyof TemaEmpresa & string
+  json?: LookColumn
 }
 
 const writeTyped = (value: unknown) => asText(value).trim() || null
@@ -44,7 +48,7 @@ function sizeWithin(min: number, max: number, unset: number): LookField<number> 
 }
 
 export function lookBlock<Value>(
-  json: keyof TemaEmpresa & string,
+  json: LookColumn,
   read: (value: unknown) => Value,
   serialize: (value: unknown) => string | null,
 ): LookField<Value> {
@@ -104,7 +108,7 @@ export const lookFields = {
   ),
   splashTheme: lookBlock('splashThemeJson', parseSplashThemeJson, serializeSplashThemeJson),
   playerUi: lookBlock('playerUiJson', parsePlayerUiJson, serializePlayerUiJson),
-}
+} satisfies {[Name in LookFieldName]?: LookField<unknown>}
 
 type LookFields = Record<string, LookField<unknown>>
 
@@ -134,5 +138,5 @@ export function writeLook(
 }
 
 export function nameInRecord(name: string, {json}: LookField<unknown>) {
-  return (json ?? name) as keyof TemaEmpresa
+  return json ?? (name as LookColumn)
 }

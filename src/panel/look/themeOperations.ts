@@ -1,68 +1,22 @@
 import type {GraphqlError} from '../../config/GraphqlError'
 import {requestPanelField} from '../../config/requestField'
-import {type ArgumentTypes, writeDocument} from '../../config/writeDocument'
+import {type ArgumentTypes, type ValuesOf, writeDocument} from '../../config/writeDocument'
 import type {TemaEmpresa} from '../../theme/homeTheme'
-
-const olderArguments = {
-  appName: 'String',
-  welcomeText: 'String',
-  secondaryText: 'String',
-  primaryColor: 'String',
-  playerColor: 'String',
-  secondaryColor: 'String',
-  channelsPanelColor: 'String',
-  backgroundColor: 'String',
-  textColor: 'String',
-  showBorders: 'Boolean',
-  borderRadius: 'Int',
-  logoUrl: 'String',
-  logoSize: 'Int',
-  logoPosition: 'String',
-  logoBackground: 'Boolean',
-  logoAsBackground: 'Boolean',
-  logoBackgroundOutside: 'Boolean',
-  logoOverlayEnabled: 'Boolean',
-  logoBackgroundSize: 'Int',
-  headerText: 'String',
-  footerText: 'String',
-  headerShowLogo: 'Boolean',
-  headerShowClock: 'Boolean',
-  headerShowDate: 'Boolean',
-  launcherModulesJson: 'String',
-} as const
-
-const newerArguments = {
-  channelsEnabled: 'Boolean',
-  channelsPosition: 'String',
-  channelsTitle: 'String',
-  headerHidePageName: 'Boolean',
-  liveCategoriesJson: 'String',
-  navigationMode: 'String',
-  sidebarBgColor: 'String',
-  sidebarTextColor: 'String',
-  loginThemeJson: 'String',
-  accessScreensJson: 'String',
-  notificationsConfigJson: 'String',
-  splashThemeJson: 'String',
-  playerUiJson: 'String',
-} as const
+import {CATALOG_ENTRY, channelsPanelColumns, lookColumns, olderLookColumns} from '../../theme/lookColumns'
 
 /** What a save may send: a field left out keeps its value, null clears it. */
-export type ThemeSave = {companyKey: string} & Partial<
-  Pick<TemaEmpresa, keyof typeof olderArguments | keyof typeof newerArguments>
->
+export type ThemeSave = {companyKey: string} & ValuesOf<typeof lookColumns>
 
-const allArguments: ArgumentTypes = {...olderArguments, ...newerArguments}
 const listNames = (types: ArgumentTypes, ...without: string[]) =>
   Object.keys(types)
     .filter(name => !without.includes(name))
     .join(' ')
 
-const WIDTHS = 'channelsPanelWidthPct channelsPanelMinPx channelsPanelMaxPx'
-const CATALOG = 'channelsCatalog {name streamUrl tvgId streamType groupTitle tvgLogo logoUrl}'
-const FULL_ANSWER = `companyKey ${listNames(allArguments)} ${WIDTHS} ${CATALOG} updatedAt`
-const FULL_READ = `${listNames(allArguments)} ${WIDTHS} channelsList ${CATALOG} updatedAt`
-const OLDER_READ = `${listNames(olderArguments, 'playerColor')} ${WIDTHS} channelsList updatedAt`
+const WIDTHS = listNames(channelsPanelColumns)
+const CATALOG = `channelsCatalog {${CATALOG_ENTRY}}`
+const FULL_ANSWER = `companyKey ${listNames(lookColumns)} ${WIDTHS} ${CATALOG} updatedAt`
+const FULL_READ = `${listNames(lookColumns)} ${WIDTHS} channelsList ${CATALOG} updatedAt`
+const OLDER_READ = `${listNames(olderLookColumns, 'playerColor')} ${WIDTHS} channelsList updatedAt`
 const notTold = [
   'logoBackground',
   'logoAsBackground',
@@ -70,7 +24,7 @@ const notTold = [
   'logoOverlayEnabled',
   'logoBackgroundSize',
 ]
-const OLDER_ANSWER = `companyKey ${listNames(olderArguments, ...notTold)} ${WIDTHS} updatedAt`
+const OLDER_ANSWER = `companyKey ${listNames(olderLookColumns, ...notTold)} ${WIDTHS} updatedAt`
 
 const companyKeyType = {companyKey: 'String!'}
 
@@ -97,12 +51,12 @@ export function saveGuardarTemaEmpresa(input: ThemeSave): Promise<TemaEmpresa | 
       {variables: {...variables}},
     )
   return withOlderForm(
-    () => save(input, allArguments, FULL_ANSWER),
+    () => save(input, lookColumns, FULL_ANSWER),
     async reason => {
-      const known = Object.entries(input).filter(([name]) => !(name in newerArguments))
-      const hasChange = known.some(([name]) => name in olderArguments)
-      if (!hasChange) throw reason
-      const answer = await save(Object.fromEntries(known), olderArguments, OLDER_ANSWER)
+      const known = Object.entries(input).filter(([name]) => name in olderLookColumns)
+      if (!known.length) throw reason
+      const {companyKey} = input
+      const answer = await save({companyKey, ...Object.fromEntries(known)}, olderLookColumns, OLDER_ANSWER)
       return answer && {...input, ...answer}
     },
   )
@@ -117,18 +71,10 @@ export function eliminarTemaEmpresa(companyKey: string): Promise<TemaEmpresa | n
   )
 }
 
-export type ChannelsPanelLayout = Pick<
-  TemaEmpresa,
-  'channelsPanelWidthPct' | 'channelsPanelMinPx' | 'channelsPanelMaxPx'
->
+export type ChannelsPanelLayout = ValuesOf<typeof channelsPanelColumns>
 
 export function updateChannelsPanelLayout(input: ChannelsPanelLayout & {companyKey: string}) {
-  const types = {
-    ...companyKeyType,
-    channelsPanelWidthPct: 'Int',
-    channelsPanelMinPx: 'Int',
-    channelsPanelMaxPx: 'Int',
-  }
+  const types = {...companyKeyType, ...channelsPanelColumns}
   const document = writeDocument('mutation', 'updateChannelsPanelLayout', types, `companyKey ${WIDTHS}`)
   return requestPanelField<ChannelsPanelLayout>('updateChannelsPanelLayout', document, {variables: input})
 }

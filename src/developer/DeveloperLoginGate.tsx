@@ -2,6 +2,7 @@ import {type ReactNode, useEffect, useState} from 'react'
 import {ActivityIndicator, StyleSheet, View} from 'react-native'
 import {resolvePackagedAppId} from '../config/packagedApps'
 import {resolveWebFaviconHref} from '../config/packagedLogos'
+import {ServerDataProvider} from '../ui/console/serverData'
 import {AuthLoginScreen} from '../ui/login/AuthLoginScreen'
 import {DeveloperPanel} from './DeveloperPanel'
 import {
@@ -41,8 +42,13 @@ export function DeveloperLoginGate({onBack, children}: DeveloperLoginGateProps) 
     setStage('login')
   }
 
-  if (stage === 'open' && children) return children
-  if (stage === 'open') return <DeveloperPanel onBack={onBack} onLogout={logOut} />
+  if (stage === 'open') {
+    return (
+      <ServerDataProvider user="developer" isSignedIn={isDeveloperSessionActive}>
+        {children ?? <DeveloperPanel onBack={onBack} onLogout={logOut} />}
+      </ServerDataProvider>
+    )
+  }
   return (
     <View style={styles.page}>
       {stage === 'opening' ? (

@@ -3,14 +3,12 @@ import {Text, View} from 'react-native'
 import {CustomButton} from '../ui/CustomButton'
 import {ConsoleFrame} from '../ui/console/ConsoleFrame'
 import {useConsoleNavigation} from '../ui/console/consoleNavigation'
-import {ServerDataProvider} from '../ui/console/serverData'
 import {useI18n} from '../ui/LanguageProvider'
 import {LanguageToggle} from '../ui/LanguageToggle'
 import {useShell} from '../ui/shellContext'
 import {NEW_COMPANY_FORM_DEFAULTS} from './companies/newCompany'
 import {type ConsoleState, ConsoleStateContext} from './consoleState'
 import {DEVELOPER_SECTIONS} from './developerSections'
-import {isDeveloperSessionActive} from './developerSession'
 import {developerFrameStyles, narrowFrameStyles, styles} from './developerTheme'
 
 const firstState: ConsoleState = {
@@ -33,34 +31,32 @@ export function DeveloperPanel({onBack, onLogout}: {onBack: () => void; onLogout
   const goBack = {label: t('panel.sidebar.backHome'), icon: '←', onPress: onBack}
 
   return (
-    <ServerDataProvider user="developer" isSignedIn={isDeveloperSessionActive}>
-      <ConsoleStateContext value={{state, setState}}>
-        <ConsoleFrame
-          title={t('developer.title')}
-          sections={DEVELOPER_SECTIONS}
-          navigation={navigation}
-          labelLines={2}
-          styles={width < 900 ? narrowFrameStyles : developerFrameStyles}
-          sidebarHead={
-            <>
-              <View style={styles.sidebarTitleRow}>
-                <Text style={styles.sidebarTitleQuennor}>Lumatrix</Text>
-                <Text style={styles.sidebarTitleTv}> TV</Text>
-              </View>
-              <Text style={styles.sidebarTag}>Console · Developer</Text>
-            </>
-          }
-          sidebarFoot={leave ? [leave, goBack] : [goBack]}
-          actions={
-            <>
-              <LanguageToggle compact style={{alignSelf: 'center'}} />
-              {onLogout && (
-                <CustomButton title="Salir" variant="purple" onPress={onLogout} style={{minWidth: 60}} />
-              )}
-            </>
-          }
-        />
-      </ConsoleStateContext>
-    </ServerDataProvider>
+    <ConsoleStateContext value={{state, setState}}>
+      <ConsoleFrame
+        title={t('developer.title')}
+        sections={DEVELOPER_SECTIONS}
+        navigation={navigation}
+        labelLines={2}
+        styles={width < 900 ? narrowFrameStyles : developerFrameStyles}
+        sidebarHead={
+          <>
+            <View style={styles.sidebarTitleRow}>
+              <Text style={styles.sidebarTitleQuennor}>Lumatrix</Text>
+              <Text style={styles.sidebarTitleTv}> TV</Text>
+            </View>
+            <Text style={styles.sidebarTag}>Console · Developer</Text>
+          </>
+        }
+        sidebarFoot={leave ? [leave, goBack] : [goBack]}
+        actions={
+          <>
+            <LanguageToggle compact style={{alignSelf: 'center'}} />
+            {onLogout && (
+              <CustomButton title="Salir" variant="purple" onPress={onLogout} style={{minWidth: 60}} />
+            )}
+          </>
+        }
+      />
+    </ConsoleStateContext>
   )
 }

@@ -1,6 +1,7 @@
 import {fireEvent, render, screen, waitFor, within} from '@testing-library/react-native'
 import {connectLocalBackend} from '../session/localBackend.fake'
 import {AppAlertHost} from '../ui/AppAlertHost'
+import {ServerDataProvider} from '../ui/console/serverData'
 import {LanguageProvider} from '../ui/LanguageProvider'
 import {ShellContext} from '../ui/shellContext'
 import {getShellLayout} from '../ui/useShellLayout'
@@ -55,7 +56,9 @@ test.each([
   await render(
     <LanguageProvider>
       <ShellContext value={getShellLayout(1440, 900)}>
-        <DeveloperPanel onBack={() => {}} onLogout={() => {}} />
+        <ServerDataProvider user="developer">
+          <DeveloperPanel onBack={() => {}} onLogout={() => {}} />
+        </ServerDataProvider>
         <AppAlertHost />
       </ShellContext>
     </LanguageProvider>,

@@ -2,13 +2,13 @@ import type {ReactNode} from 'react'
 import {ActivityIndicator, Pressable, ScrollView, StyleSheet, Text, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {CustomButton} from '../../ui/CustomButton'
-import {ServerDataProvider, useServerData} from '../../ui/console/serverData'
+import {useServerData} from '../../ui/console/serverData'
 import {useI18n} from '../../ui/LanguageProvider'
 import {LanguageToggle} from '../../ui/LanguageToggle'
 import {CrmApiDocsCard} from './CrmApiDocsCard'
 import {type CompanyIntegrationApiBundle, fetchCompanyIntegrationApiBundle} from './crmOperations'
 import {showText} from './showText'
-import {useCrmWizard} from './useCrmWizard'
+import {useCrmWizard, waitForChanges} from './useCrmWizard'
 import {WizardPages} from './WizardPages'
 
 export type ApiCrmWizardProps = {
@@ -34,20 +34,20 @@ export function ApiCrmWizard(props: ApiCrmWizardProps) {
     )
   }
   // Each company starts afresh: nothing typed for one may reach another.
-  return (
-    <ServerDataProvider key={companyKey} user={`crm ${companyKey}`}>
-      <CompanyWizard {...props} companyKey={companyKey} />
-    </ServerDataProvider>
-  )
+  return <CompanyWizard key={companyKey} {...props} companyKey={companyKey} />
 }
 
 /** Nothing can be typed until the stored integration is known: it would come over the typed fields. */
 function CompanyWizard(props: ApiCrmWizardProps) {
   const {companyKey, panelMode: panel = false} = props
-  const integration = useServerData(companyKey, ['integration'], () =>
-    fetchCompanyIntegrationApiBundle(companyKey, {panel}),
-  )
-  if (integration.data !== undefined) return <OpenWizard {...props} bundle={integration.data} />
+  const integration = useServerData(companyKey, ['integration'], async () => {
+    await waitForChanges(companyKey)
+    return fetchCompanyIntegrationApiBundle(companyKey, {panel})
+  })
+  // What an earlier visit read may have been changed since.
+  if (integration.isFetchedAfterMount && integration.isSuccess) {
+    return <OpenWizard {...props} bundle={integration.data} />
+  }
   return (
     <Frame {...props}>
       {integration.isFetching ? (

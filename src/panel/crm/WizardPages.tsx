@@ -6,6 +6,7 @@ import type {FormField} from '../../ui/form/formField.types'
 import {useI18n} from '../../ui/LanguageProvider'
 import {CrmApiDocsCard} from './CrmApiDocsCard'
 import type {CrmImportResult} from './crmOperations'
+import {describeImport} from './describeImport'
 import {showText} from './showText'
 import type {CrmWizard} from './useCrmWizard'
 import {DeleteIntegrationButton, FooterButtons, WizardStep} from './WizardStep'
@@ -139,7 +140,7 @@ function DetailsPage({wizard}: {wizard: CrmWizard}) {
 
 function CredentialsPage({wizard, companyKey}: PageProps) {
   const {t} = useI18n()
-  const {inboundToken, webhookUrl, bundle} = wizard.state
+  const {inboundToken, webhookUrl, state} = wizard
   return (
     <WizardPage wizard={wizard} title="step3.webhookTitle" subtitle="step3.webhookSubtitle">
       <Text style={styles.text}>{t('wizard.step3.headerHint')}</Text>
@@ -174,7 +175,7 @@ function CredentialsPage({wizard, companyKey}: PageProps) {
       />
       <CrmApiDocsCard
         companyKey={companyKey}
-        crm={bundle?.crm}
+        crm={state.bundle?.crm}
         onCopy={showText}
         title={t('wizard.docs.title')}
         hint={t('wizard.docs.hintWebhook')}
@@ -219,8 +220,8 @@ function ConnectionPage({wizard}: {wizard: CrmWizard}) {
           <Text role="heading" style={styles.boxTitle}>
             {t('wizard.step3.foundClients', {count})}
           </Text>
-          {clients.map(({clientId, name, email, phone}) => (
-            <View key={`${clientId} ${email}`} style={styles.box}>
+          {clients.map(({name, email, phone}, index) => (
+            <View key={index} style={styles.box}>
               <Text style={styles.boxTitle}>{name}</Text>
               <Text style={styles.text}>
                 {t('wizard.step3.email')}: {email}
@@ -248,27 +249,19 @@ function ConnectionPage({wizard}: {wizard: CrmWizard}) {
 
 function ImportOutcome({result}: {result: CrmImportResult}) {
   const {t} = useI18n()
-  const created = result.importados ?? 0
-  const updated = result.actualizados ?? 0
-  const count = created + updated
+  const {text, hasChanged} = describeImport(result, t)
   return (
     <View role="status" style={[styles.box, styles.good]}>
       <Text style={styles.text}>{t('wizard.result.importTitle')}</Text>
-      {count > 0 ? (
-        <Text style={styles.boxTitle}>
-          {t('wizard.step3.importSuccess', {count})}
-          {updated > 0 && t('wizard.step3.importDetail', {new: created, updated})}
-        </Text>
-      ) : (
-        <Text style={styles.text}>{result.error || result.message || t('wizard.result.noChanges')}</Text>
-      )}
+      <Text style={hasChanged ? styles.boxTitle : styles.text}>{text}</Text>
     </View>
   )
 }
 
 function SummaryPage({wizard}: {wizard: CrmWizard}) {
   const {t} = useI18n()
-  const {mode, crmName, inboundToken, webhookUrl, jsonUrl, testResult} = wizard.state
+  const {inboundToken, webhookUrl} = wizard
+  const {mode, crmName, jsonUrl, testResult} = wizard.state
   const rows =
     mode === 'json_api'
       ? [

@@ -1,11 +1,12 @@
-import {buildPublicWebhookEntradaUrl} from '../../config/crmLinks'
 import {isTimeout} from '../../config/fetchWithTimeout'
-import {log} from '../../config/log'
-import {readErrorMessage} from '../../config/readErrorMessage'
+import {asNumber, asText, isRecord} from '../../theme/readValue'
 import {
+  type CompanyIntegrationApiBundle,
   type CrmImportResult,
+  type CrmIntegration,
   IMPORT_TIMEOUT_MS,
   importCompanyCrmClients,
+  type JsonUsersApiConfig,
   type JsonUsersApiTestResult,
   regenerateDeveloperCrmInboundApiKey,
   saveCompanyIntegrationMode,
@@ -13,13 +14,10 @@ import {
   saveDeveloperCrmIntegration,
   testCompanyJsonUsersApi,
 } from './crmOperations'
-import {crmRestPost} from './crmRestPost'
+import {type CrmRestAnswer, crmRestPost} from './crmRestPost'
 
 /** Each of these takes the backend's short road first, and its twin where that one fails. */
 export type CrmCompany = {companyKey: string; panel: boolean}
-
-/** What a CRM needs to reach the platform. */
-export type CrmCredentials = {inboundToken: string; webhookUrl: string}
 
 export type JsonSource = {jsonUrl: string; bearerToken: string}
 
@@ -33,51 +31,52 @@ export type CrmTestResult = {
   previewClients: CrmPreviewClient[]
 }
 
-type TokenAnswer = {success?: boolean; token?: string | null; webhook_url?: string | null}
+type TokenAnswer = {success?: boolean; token?: unknown; webhook_url?: unknown}
 
-/** What the answer leaves out stays as it is shown. */
-export async function saveWebhook(
+/** Answers the integration as it is then. */
+export async function saveMode(
   {companyKey, panel}: CrmCompany,
-  crmName: string,
-  now: CrmCredentials,
-): Promise<CrmCredentials> {
-  await saveCompanyIntegrationMode(companyKey, 'webhook', {panel})
-  const body = {company_key: companyKey, mode: 'webhook', crm_name: crmName}
-  const answer = await crmRestPost<TokenAnswer>(companyKey, '/api/crm/guardar-config', body).catch(skip)
-  if (answer?.success === true) return readCredentials(companyKey, answer.token, answer.webhook_url, now)
+  mode: 'webhook' | 'json_api',
+): Promise<CompanyIntegrationApiBundle> {
+  const saved = await saveCompanyIntegrationMode(companyKey, mode, {panel})
+  if (!saved) throw new Error('')
+  return saved
+}
 
-  // A new key would cut off a CRM that runs with the present one.
-  const generateInboundKey = now.inboundToken === ''
+/** Answers what was saved. A new key would cut off a CRM that runs with the present one. */
+export async function saveWebhook(
+  companyKey: string,
+  crmLabel: string,
+  hasKey: boolean,
+): Promise<CrmIntegration> {
+  const body = {company_key: companyKey, mode: 'webhook', crm_name: crmLabel}
+  const answer = await crmRestPost<TokenAnswer>(companyKey, '/api/crm/guardar-config', body).catch(skip)
+  if (answer?.success === true) return {crmLabel, active: true, ...readCredentials(answer)}
+
+  const generateInboundKey = !hasKey
   const saved = await saveDeveloperCrmIntegration({
-    companyKey,
-    crmLabel: crmName,
+    ...{companyKey, crmLabel},
     active: true,
     ...(generateInboundKey && {generateInboundKey}),
   })
   if (!saved) throw new Error('')
-  return readCredentials(companyKey, saved.inboundApiKey, saved.inboundWebhookEntradaUrl, now)
+  return saved
 }
 
-export async function renewToken(companyKey: string, now: CrmCredentials): Promise<CrmCredentials> {
+/** Answers what is new. */
+export async function renewToken(companyKey: string): Promise<CrmIntegration> {
   const body = {company_key: companyKey}
   const answer = await crmRestPost<TokenAnswer>(companyKey, '/api/crm/generar-token', body).catch(skip)
-  if (answer?.token) return readCredentials(companyKey, answer.token, answer.webhook_url, now)
+  if (answer?.token) return readCredentials(answer)
   const renewed = await regenerateDeveloperCrmInboundApiKey(companyKey)
   if (!renewed?.inboundApiKey) throw new Error('')
-  return readCredentials(companyKey, renewed.inboundApiKey, renewed.inboundWebhookEntradaUrl, now)
+  return renewed
 }
 
-function readCredentials(
-  companyKey: string,
-  token: string | null | undefined,
-  webhookUrl: string | null | undefined,
-  now: CrmCredentials,
-): CrmCredentials {
-  return {
-    inboundToken: token || now.inboundToken,
-    webhookUrl: webhookUrl?.trim() || now.webhookUrl || buildPublicWebhookEntradaUrl(companyKey),
-  }
-}
+const readCredentials = ({token, webhook_url: webhookUrl}: TokenAnswer): CrmIntegration => ({
+  inboundApiKey: asText(token),
+  inboundWebhookEntradaUrl: asText(webhookUrl),
+})
 
 export async function testJsonSource(
   {companyKey, panel}: CrmCompany,
@@ -86,17 +85,20 @@ export async function testJsonSource(
   const {url, token} = trimSource(source)
   if (!url || !token) return failTest('URL y Bearer token son obligatorios')
 
-  type Answer = {success?: boolean; status_code?: number | null; error?: string | null}
+  type Answer = {success?: boolean; status_code?: unknown; error?: unknown}
   const body = {url, bearer_token: token}
   const answer = await crmRestPost<Answer>(companyKey, '/api/crm/probar-conexion', body, 60_000).catch(skip)
   if (answer) {
-    const {success, status_code: statusCode, error} = answer
-    const message = success ? `Conexión OK (HTTP ${statusCode ?? 200})` : error || 'Error de conexión'
-    return {...normalizeTestResult(answer), ok: success === true, message, statusCode}
+    const statusCode = readCount(answer.status_code)
+    const ok = answer.success === true
+    const message = ok
+      ? `Conexión OK (HTTP ${statusCode || 200})`
+      : asText(answer.error) || 'Error de conexión'
+    return {...normalizeTestResult(answer), ok, message, statusCode}
   }
   const result = await testCompanyJsonUsersApi(companyKey, toHeader(url, token), {panel})
   return result
-    ? {...normalizeTestResult(result), ok: Boolean(result.ok), message: result.message ?? ''}
+    ? {...normalizeTestResult(result), ok: Boolean(result.ok), message: asText(result.message)}
     : failTest('Error de conexión')
 }
 
@@ -112,9 +114,7 @@ export function normalizeTestResult(
   answer: JsonUsersApiTestResult | Record<string, unknown>,
 ): Pick<CrmTestResult, 'statusCode' | 'clientTotalCount' | 'previewClients'> {
   const record = answer as Record<string, unknown>
-  const listed = [record.previewClients, record.preview_clients].find(
-    list => Array.isArray(list) && list.length > 0,
-  ) as Record<string, string | null>[] | undefined
+  const lists = [record.previewClients, record.preview_clients].filter(list => Array.isArray(list))
   const counts = [
     record.clientTotalCount,
     record.client_total_count,
@@ -123,30 +123,37 @@ export function normalizeTestResult(
     record.userCount,
   ]
   return {
-    statusCode: record.statusCode as number | null | undefined,
-    clientTotalCount: Number(counts.find(count => count != null) ?? 0),
-    previewClients: (listed ?? []).map(client => ({
-      clientId: client.clientId ?? client.client_id ?? '—',
-      name: client.name ?? '—',
-      email: client.email ?? '—',
-      phone: client.phone ?? client.telefono ?? '—',
+    statusCode: readCount(record.statusCode),
+    clientTotalCount: readCount(counts.find(count => count != null)),
+    previewClients: (lists.find(list => list.length > 0) ?? []).filter(isRecord).map(client => ({
+      clientId: readPart(client.clientId ?? client.client_id),
+      name: readPart(client.name),
+      email: readPart(client.email),
+      phone: readPart(client.phone ?? client.telefono),
     })),
   }
 }
 
-export async function saveJsonSource(company: CrmCompany, source: JsonSource): Promise<void> {
-  const {companyKey, panel} = company
+/** The customers are the CRM's own: their names may be anything, and only a text can be shown. */
+const readPart = (value: unknown) => (value === '' ? '' : asText(value) || '—')
+
+const readCount = (value: unknown) => asNumber(value) || 0
+
+/** Answers what was saved. */
+export async function saveJsonSource(
+  {companyKey, panel}: CrmCompany,
+  source: JsonSource,
+): Promise<JsonUsersApiConfig> {
   const {url, token} = trimSource(source)
-  await Promise.resolve()
-    .then(() => saveCompanyIntegrationMode(companyKey, 'json_api', {panel}))
-    .catch(error => log.warn('[ApiCrmWizard] saveCompanyIntegrationMode:', readErrorMessage(error)))
+  const config = {active: true, ...toHeader(url, token)}
   const body = {company_key: companyKey, mode: 'json_api', url, bearer_token: token}
   const answer = await crmRestPost<{success?: boolean}>(companyKey, '/api/crm/guardar-config', body).catch(
     skip,
   )
-  if (answer && answer.success !== false) return
-  const saved = await saveCompanyJsonUsersApi({companyKey, active: true, ...toHeader(url, token)}, {panel})
+  if (answer && answer.success !== false) return config
+  const saved = await saveCompanyJsonUsersApi({companyKey, ...config}, {panel})
   if (!saved) throw new Error('')
+  return {...config, ...saved}
 }
 
 export async function importClients(
@@ -156,20 +163,24 @@ export async function importClients(
   const {url, token} = trimSource(source)
   const body = {company_key: companyKey, companyKey, url, bearer_token: token}
   try {
-    return await crmRestPost<CrmImportResult>(
-      companyKey,
-      '/api/crm/importar-clientes',
-      body,
-      IMPORT_TIMEOUT_MS,
-    )
+    const answer = await crmRestPost(companyKey, '/api/crm/importar-clientes', body, IMPORT_TIMEOUT_MS)
+    return readImport(answer)
   } catch (error) {
     // It may still be at work: a second import beside it would double its load.
     if (isTimeout(error)) throw new Error('La importación tarda demasiado. Revise los clientes más tarde.')
   }
   const bearerToken = toBearerHeader(token)
   const result = await importCompanyCrmClients(companyKey, {url, bearerToken}, {panel})
-  return result ?? {}
+  return readImport(result ?? {})
 }
+
+const readImport = (answer: CrmRestAnswer): CrmImportResult => ({
+  ok: Boolean(answer.ok),
+  importados: readCount(answer.importados),
+  actualizados: readCount(answer.actualizados),
+  error: asText(answer.error),
+  message: asText(answer.message),
+})
 
 const skip = () => null
 

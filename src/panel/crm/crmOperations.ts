@@ -2,6 +2,7 @@ import {graphqlRequest} from '../../config/graphqlRequest'
 import {panelGraphqlRequest} from '../../config/panelGraphqlRequest'
 import {type FieldRequest, requestField, requestPanelField} from '../../config/requestField'
 import {type ArgumentTypes, writeDocument} from '../../config/writeDocument'
+import type {CrmRestAnswer} from './crmRestPost'
 
 export type CrmNetworkRule = {id: string; name?: string; code?: string; node?: string}
 export type CrmPlanMapping = {
@@ -66,12 +67,13 @@ export type JsonUsersApiTestResult = {
 }
 
 export type CrmImportResult = {
-  ok?: boolean | null
-  importados?: number | null
-  actualizados?: number | null
-  errores?: {clientId?: string | null; error?: string | null}[] | null
-  message?: string | null
-  error?: string | null
+  ok: boolean
+  /** New customers. */
+  importados: number
+  /** Changed ones. */
+  actualizados: number
+  message: string
+  error: string
 }
 
 export type CrmRequestOptions = {
@@ -220,7 +222,7 @@ export function importCompanyCrmClients(
   companyKey: string,
   {url, bearerToken}: {url?: string; bearerToken?: string},
   options?: CrmRequestOptions,
-): Promise<CrmImportResult | null> {
+): Promise<CrmRestAnswer | null> {
   const types = {companyKey: 'String!', jsonUrl: 'String', bearerToken: 'String'}
   const variables = {
     companyKey: companyKey.trim(),

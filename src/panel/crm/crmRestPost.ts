@@ -1,6 +1,7 @@
 import {fetchWithTimeout, readTextWithTimeout} from '../../config/fetchWithTimeout'
 import {stripTrailingSlashes} from '../../config/normalizeApiBase'
 import {resolveApiBase} from '../../config/resolveApiBase'
+import {asText} from '../../theme/readValue'
 
 export type CrmRestAnswer = Record<string, unknown>
 
@@ -20,7 +21,7 @@ export async function crmRestPost<Answer extends object = CrmRestAnswer>(
   )
   const answer = readRecord(await readTextWithTimeout(response, timeoutMs))
   if (!response.ok || !answer) {
-    throw new Error(String(answer?.error || `Error ${response.status}`))
+    throw new Error(asText(answer?.error) || `Error ${response.status}`)
   }
   return answer as Answer
 }

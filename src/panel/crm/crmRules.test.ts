@@ -1,10 +1,15 @@
 import {importClients, normalizeTestResult, renewToken, saveWebhook, testJsonSource} from './crmActions'
-import {isIntegrationConfigured, openWizard, typeInWizard} from './wizardState'
+import {
+  isIntegrationConfigured,
+  learnIntegration,
+  openWizard,
+  readCredentials,
+  typeInWizard,
+} from './wizardState'
 
 type Answer = {status?: number; body: unknown}
 
 const company = {companyKey: 'brumal', panel: true}
-const nothing = {inboundToken: '', webhookUrl: ''}
 const source = {jsonUrl: ' https://crm.example/u.json ', bearerToken: ' abc '}
 const html: Answer = {body: '<html>'}
 let sent: {to: string; body: Record<string, unknown>}[] = []
@@ -25,33 +30,30 @@ function answerWith(answers: Record<string, Answer | Error>) {
     return new Response(text, {status, headers: {'content-type': 'application/json'}})
   })
 }
-const saved = {data: {saveCompanyIntegrationMode: {integrationMode: 'webhook'}}}
-
 test('a web page in place of an answer saves nothing: the other road is taken, and a running key stays', async () => {
   answerWith({
-    saveCompanyIntegrationMode: {body: saved},
     'guardar-config': html,
     saveDeveloperCrmIntegration: {body: {data: {saveDeveloperCrmIntegration: {crmLabel: 'X'}}}},
   })
-  const now = {inboundToken: 'running', webhookUrl: 'https://in'}
-  expect(await saveWebhook(company, 'X', now)).toEqual(now)
+  const running = {crm: {inboundApiKey: 'running', inboundWebhookEntradaUrl: 'https://in'}}
+  const known = learnIntegration(running, {crm: await saveWebhook('brumal', 'X', true)})
+  expect(readCredentials('brumal', known)).toEqual({inboundToken: 'running', webhookUrl: 'https://in'})
   expect(sent.at(-1)?.body).not.toHaveProperty('generateInboundKey')
 
   answerWith({
-    saveCompanyIntegrationMode: {body: saved},
     'guardar-config': {status: 500, body: {error: 'down'}},
     saveDeveloperCrmIntegration: {body: {data: {saveDeveloperCrmIntegration: {inboundApiKey: 'made'}}}},
   })
-  expect(await saveWebhook(company, 'X', nothing)).toMatchObject({inboundToken: 'made'})
+  expect(await saveWebhook('brumal', 'X', false)).toMatchObject({inboundApiKey: 'made'})
   expect(sent.at(-1)?.body).toMatchObject({generateInboundKey: true})
 })
 
-test('a token that could not be renewed leaves the shown one', async () => {
+test('a token that could not be renewed is told as such', async () => {
   answerWith({
     'generar-token': html,
     regenerateDeveloperCrmInboundApiKey: {body: {data: {regenerateDeveloperCrmInboundApiKey: null}}},
   })
-  await expect(renewToken('brumal', {inboundToken: 'shown', webhookUrl: ''})).rejects.toThrow()
+  await expect(renewToken('brumal')).rejects.toThrow()
 })
 
 test('a test goes by either road; the twin gets the whole header', async () => {
@@ -76,6 +78,13 @@ test('an import that is still at work is not started twice', async () => {
   expect(sent).toHaveLength(1)
 })
 
+test('a customer whose name is no text is shown without one', () => {
+  const name = {first: 'Ana'}
+  expect(
+    normalizeTestResult({preview_clients: [{client_id: 7, name, email: ''}, null]}).previewClients,
+  ).toEqual([{clientId: '7', name: '—', email: '', phone: '—'}])
+})
+
 test('counts and customers are found under either name', () => {
   const preview_clients = [{client_id: '1', telefono: '5'}]
   expect(normalizeTestResult({client_total_count: 0, user_count: 9, preview_clients})).toMatchObject({
@@ -87,7 +96,7 @@ test('counts and customers are found under either name', () => {
 test('a wizard opens at what is set up; another address needs another test', () => {
   expect(isIntegrationConfigured({crm: {active: true}, json: {active: false, jsonUrl: 'x'}})).toBe(false)
   const json = {active: true, jsonUrl: 'x', authHeaderValue: 'bearer  abc'}
-  const open = openWizard('brumal', 'Brumal', {integrationMode: 'json_api', json})
+  const open = openWizard('Brumal', {integrationMode: 'json_api', json})
   expect(open).toMatchObject({step: 3, mode: 'json_api', bearerToken: 'abc', crmName: 'Brumal CRM'})
 
   const tested = {...open, testResult: {ok: true, message: '', clientTotalCount: 1, previewClients: []}}

@@ -1,6 +1,9 @@
 import {useState} from 'react'
+import {log} from '../../config/log'
 import {readErrorMessage} from '../../config/readErrorMessage'
 import {appAlert} from '../../ui/appAlert'
+import {useTellUser} from '../../ui/console/serverData'
+import {useIsHere} from '../../ui/console/useIsHere'
 import {useI18n} from '../../ui/LanguageProvider'
 import {
   type CrmCompany,
@@ -8,11 +11,20 @@ import {
   importClients,
   renewToken,
   saveJsonSource,
+  saveMode,
   saveWebhook,
   testJsonSource,
 } from './crmActions'
 import {type CompanyIntegrationApiBundle, deleteCompanyIntegration} from './crmOperations'
-import {emptyWizard, openWizard, typeInWizard, type WizardState} from './wizardState'
+import {describeImport} from './describeImport'
+import {
+  emptyWizard,
+  learnIntegration,
+  openWizard,
+  readCredentials,
+  typeInWizard,
+  type WizardState,
+} from './wizardState'
 
 type Work = 'saving' | 'testing' | 'importing' | 'deleting'
 
@@ -24,19 +36,30 @@ type WizardInput = CrmCompany & {
 
 export type CrmWizard = ReturnType<typeof useCrmWizard>
 
+const lastChanges = new Map<string, Promise<unknown>>()
+
+/** Ends with what a wizard of this company is still saving, though it was closed. */
+export const waitForChanges = (companyKey: string) => lastChanges.get(companyKey)
+
 export function useCrmWizard({companyKey, companyName, panel, bundle, onBack}: WizardInput) {
   const {t} = useI18n()
+  const {tell} = useTellUser()
+  const isHere = useIsHere()
   const company = {companyKey, panel}
-  const [state, setState] = useState(() => openWizard(companyKey, companyName, bundle))
+  const [state, setState] = useState(() => openWizard(companyName, bundle))
   const [work, setWork] = useState<Work | null>(null)
   const change = (changed: Partial<WizardState>) => setState(now => ({...now, ...changed}))
+  const learn = (saved: CompanyIntegrationApiBundle) =>
+    setState(now => ({...now, bundle: learnIntegration(now.bundle, saved)}))
   const hasSource = state.jsonUrl.trim() !== '' && state.bearerToken.trim() !== ''
 
   /** One piece of work at a time; what it throws is told. */
   const run = async (kind: Work, otherwise: string, task: () => Promise<void>) => {
     if (work) return
     setWork(kind)
-    await task().catch(error => appAlert(t('common.error'), readErrorMessage(error, t(otherwise))))
+    const working = task().catch(error => tell(t('common.error'), readErrorMessage(error, t(otherwise))))
+    if (kind === 'saving' || kind === 'deleting') lastChanges.set(companyKey, working)
+    await working
     setWork(null)
   }
 
@@ -56,16 +79,23 @@ export function useCrmWizard({companyKey, companyName, panel, bundle, onBack}: W
     if (!state.crmName.trim()) {
       return appAlert(t('wizard.alerts.crmNameRequired'), t('wizard.alerts.crmNameRequiredDesc'))
     }
-    change({...(await saveWebhook(company, state.crmName, state)), step: 3})
+    const stored = await saveMode(company, 'webhook')
+    learn(stored)
+    const hasKey = Boolean(state.bundle?.crm?.inboundApiKey || stored.crm?.inboundApiKey)
+    learn({crm: await saveWebhook(companyKey, state.crmName, hasKey)})
+    change({step: 3})
   }
   const leaveTest = async () => {
     if (state.mode === 'webhook') return change({step: 4})
     const result = state.testResult?.ok ? state.testResult : await test()
     if (!result.ok) {
       const message = result.message || t('wizard.alerts.connectionFailedDesc')
-      return appAlert(t('wizard.alerts.connectionFailed'), message)
+      return tell(t('wizard.alerts.connectionFailed'), message)
     }
-    await saveJsonSource(company, state)
+    await saveMode(company, 'json_api').then(learn, error =>
+      log.warn('[ApiCrmWizard] saveCompanyIntegrationMode:', readErrorMessage(error)),
+    )
+    learn({integrationMode: 'json_api', json: await saveJsonSource(company, state)})
     change({step: 4})
   }
 
@@ -87,20 +117,23 @@ export function useCrmWizard({companyKey, companyName, panel, bundle, onBack}: W
       change({importResult})
       const {ok, importados, actualizados, error, message} = importResult
       if (!ok && !importados && !actualizados) {
-        appAlert(t('wizard.alerts.importTitle'), error || message || t('wizard.alerts.importFailed'))
+        tell(t('wizard.alerts.importTitle'), error || message || t('wizard.alerts.importFailed'))
+      } else if (!isHere()) {
+        tell(t('wizard.alerts.importTitle'), describeImport(importResult, t).text)
       }
     })
   }
 
   const handleDeleteIntegration = () =>
     run('deleting', 'wizard.alerts.deleteFailed', async () => {
-      await deleteCompanyIntegration(companyKey, {panel})
+      if (!(await deleteCompanyIntegration(companyKey, {panel}))) throw new Error('')
       setState(emptyWizard(companyName))
-      appAlert(t('wizard.alerts.okTitle'), t('wizard.alerts.integrationDeleted'))
+      tell(t('wizard.alerts.okTitle'), t('wizard.alerts.integrationDeleted'))
     })
 
   return {
     state,
+    ...readCredentials(companyKey, state.bundle),
     work,
     handleNext,
     handleBack,
@@ -112,8 +145,8 @@ export function useCrmWizard({companyKey, companyName, panel, bundle, onBack}: W
       void run('testing', 'wizard.alerts.connectionFailedDesc', async () => void (await test()))
     },
     handleRegenToken: () =>
-      run('saving', 'wizard.alerts.tokenFailed', async () => change(await renewToken(companyKey, state))),
-    openSavedCredentials: () => setState(now => openWizard(companyKey, companyName, now.bundle)),
+      run('saving', 'wizard.alerts.tokenFailed', async () => learn({crm: await renewToken(companyKey)})),
+    openSavedCredentials: () => setState(now => openWizard(companyName, now.bundle)),
     confirmDeleteIntegration: () =>
       appAlert(t('wizard.alerts.deleteTitle'), t('wizard.alerts.deleteConfirm'), [
         {text: t('common.cancel'), style: 'cancel'},

@@ -1,17 +1,40 @@
 import {buildPublicWebhookEntradaUrl} from '../../config/crmLinks'
-import type {CrmCredentials, CrmTestResult, JsonSource} from './crmActions'
+import type {CrmTestResult, JsonSource} from './crmActions'
 import type {CompanyIntegrationApiBundle, CrmImportResult} from './crmOperations'
 
-export type WizardState = CrmCredentials &
-  JsonSource & {
-    step: 1 | 2 | 3 | 4
-    mode: 'webhook' | 'json_api' | null
-    crmName: string
-    testResult: CrmTestResult | null
-    importResult: CrmImportResult | null
-    /** What the company has set up so far. */
-    bundle: CompanyIntegrationApiBundle | null
+export type WizardState = JsonSource & {
+  step: 1 | 2 | 3 | 4
+  mode: 'webhook' | 'json_api' | null
+  crmName: string
+  testResult: CrmTestResult | null
+  importResult: CrmImportResult | null
+  /** What the company has set up, as it was read or last saved. */
+  bundle: CompanyIntegrationApiBundle | null
+}
+
+/** What a CRM needs to reach the platform. */
+export function readCredentials(companyKey: string, bundle: CompanyIntegrationApiBundle | null) {
+  const {inboundApiKey, inboundWebhookEntradaUrl} = bundle?.crm ?? {}
+  return {
+    inboundToken: inboundApiKey ?? '',
+    webhookUrl: inboundWebhookEntradaUrl?.trim() || buildPublicWebhookEntradaUrl(companyKey),
   }
+}
+
+/** Lays what was saved over what is known. What an answer leaves out stays. */
+export function learnIntegration(
+  known: CompanyIntegrationApiBundle | null,
+  {integrationMode, crm, json}: CompanyIntegrationApiBundle,
+): CompanyIntegrationApiBundle {
+  return {
+    integrationMode: integrationMode || known?.integrationMode,
+    crm: {...known?.crm, ...pickGiven(crm)},
+    json: {...known?.json, ...pickGiven(json)},
+  }
+}
+
+const pickGiven = (answer: object | null | undefined) =>
+  Object.fromEntries(Object.entries(answer ?? {}).filter(([, value]) => value != null && value !== ''))
 
 export function isIntegrationConfigured(bundle: CompanyIntegrationApiBundle | null): boolean {
   const {crm, json} = bundle ?? {}
@@ -28,8 +51,6 @@ export function emptyWizard(companyName: string): WizardState {
     crmName: companyName.trim() && `${companyName.trim()} CRM`,
     jsonUrl: '',
     bearerToken: '',
-    inboundToken: '',
-    webhookUrl: '',
     testResult: null,
     importResult: null,
     bundle: null,
@@ -37,11 +58,7 @@ export function emptyWizard(companyName: string): WizardState {
 }
 
 /** Where a company's wizard opens: at its credentials, once it has some. */
-export function openWizard(
-  companyKey: string,
-  companyName: string,
-  bundle: CompanyIntegrationApiBundle | null,
-): WizardState {
+export function openWizard(companyName: string, bundle: CompanyIntegrationApiBundle | null): WizardState {
   const empty = {...emptyWizard(companyName), bundle}
   if (!isIntegrationConfigured(bundle)) return empty
   const {crm, json, integrationMode} = bundle ?? {}
@@ -50,8 +67,6 @@ export function openWizard(
     step: 3,
     mode: integrationMode === 'json_api' ? 'json_api' : 'webhook',
     crmName: crm?.crmLabel || empty.crmName,
-    inboundToken: crm?.inboundApiKey ?? '',
-    webhookUrl: crm?.inboundWebhookEntradaUrl?.trim() || buildPublicWebhookEntradaUrl(companyKey),
     jsonUrl: json?.jsonUrl ?? '',
     bearerToken: (json?.authHeaderValue ?? '').trim().replace(/^bearer\s+/i, ''),
   }

@@ -1,9 +1,14 @@
+import {findFirstEpisode} from '../catalog/seriesEpisodes'
 import type {HomeSection} from '../home/homeSection'
 import type {ContinueWatchingRequest} from '../session/useContinueWatching'
 import type {CatalogChannel} from '../theme/catalogTypes'
 import type {ClientState} from './clientState.types'
 
-type LauncherItem = ContinueWatchingRequest & {channel?: CatalogChannel | null}
+type LauncherItem = ContinueWatchingRequest & {
+  channel?: CatalogChannel | null
+  /** What the search found it by. */
+  query?: string
+}
 
 /** What a card of the launcher or a hit of the search leads to. A module that is off opens nothing. */
 export function useLauncherActions({
@@ -16,13 +21,17 @@ export function useLauncherActions({
   'use memo'
   const {setHomeSection} = sections
   const {watching} = playback
-  const {moduleAccess} = shellCatalog
+  const {catalog, moduleAccess} = shellCatalog
   return (name: HomeSection | 'continueWatching', item: LauncherItem) => {
     const {channel} = item
     if (name === 'continueWatching') return watching.onPlayContinueWatching(item)
     if (name === 'movie' || name === 'series') {
       if (!moduleAccess[name]) return
-      return channel ? watching.playTitle(name, channel) : setHomeSection(name)
+      if (!channel) return setHomeSection(name)
+      return watching.playTitle(
+        name,
+        name === 'series' ? findFirstEpisode(catalog, channel, item.query) : channel,
+      )
     }
     if (name === 'live' || name === 'radio') {
       if (!moduleAccess[name]) return

@@ -23,6 +23,14 @@ export function visitMatchingEntries(
   }
 }
 
+export const matchesSearch = (entry: CatalogChannel, lowerQuery: string) =>
+  toSearchText(entry).includes(lowerQuery)
+
+function toSearchText(entry: CatalogChannel | null): string {
+  const name = entry?.name || (entry as {title?: string} | null)?.title || ''
+  return `${name}\n${entry?.groupTitle ?? ''}\n${entry?.tvgId ?? ''}\n`.toLowerCase()
+}
+
 function readSearchText(catalog: CatalogChannel[]): SearchText {
   const known = textsByCatalog.get(catalog)
   if (known) return known
@@ -32,8 +40,7 @@ function readSearchText(catalog: CatalogChannel[]): SearchText {
   let length = 0
   for (const entry of catalog) {
     starts.push(length)
-    const name = entry?.name || (entry as {title?: string} | null)?.title || ''
-    const part = `${name}\n${entry?.groupTitle ?? ''}\n${entry?.tvgId ?? ''}\n`.toLowerCase()
+    const part = toSearchText(entry)
     parts.push(part)
     length += part.length
   }

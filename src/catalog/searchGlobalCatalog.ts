@@ -29,6 +29,8 @@ export type GlobalSearchRow<HistoryItem extends SearchHistoryItem = SearchHistor
   channel: CatalogChannel | null
   /** The entry's position in the searched catalog; history rows have none. */
   index?: number
+  /** What it was found by. */
+  query?: string
   /** 0 to 1, history rows only. */
   progressRatio?: number
   historyItem?: HistoryItem
@@ -70,7 +72,7 @@ export function searchGlobalCatalog(
       if (seriesFound.has(readSeriesKey(entry))) return true
       seriesFound.add(readSeriesKey(entry))
     }
-    rows[kind].push(toRow(entry, index, kind))
+    rows[kind].push({...toRow(entry, index, kind), query: wanted})
     count++
     return count < limit
   })

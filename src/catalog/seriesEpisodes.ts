@@ -1,6 +1,7 @@
 import type {CatalogChannel} from '../theme/catalogTypes'
 import {listSeriesInGenreUnlimited, SERIES_GENRE_ALL} from './catalogContentIndex'
-import {readNameSortKey, readSeriesKey} from './entryFacts'
+import {matchesSearch} from './catalogSearchText'
+import {readNameSortKey, readSeriesKey, readSeriesTitle} from './entryFacts'
 
 export type SeriesEpisode = {
   entry: CatalogChannel /** Null when its name tells none. */
@@ -68,4 +69,15 @@ export function listSeriesEpisodesByTitle(
 ): CatalogChannel[] {
   const key = title.trim().toLowerCase()
   return listSeriesInGenreUnlimited(catalog, SERIES_GENRE_ALL).filter(entry => readSeriesKey(entry) === key)
+}
+
+/** Where the series of an entry begins; after a search, of its episodes that match. */
+export function findFirstEpisode(
+  catalog: CatalogChannel[] | null | undefined,
+  entry: CatalogChannel,
+  query = '',
+): CatalogChannel {
+  const wanted = query.trim().toLowerCase()
+  const episodes = listSeriesEpisodesByTitle(catalog, readSeriesTitle(entry))
+  return orderSeriesEpisodes(episodes.filter(episode => matchesSearch(episode, wanted)))[0] ?? entry
 }

@@ -28,7 +28,7 @@ type GlobalAppSearchModalProps<HistoryItem extends SearchHistoryItem> = {
   autoFocusSearch?: boolean
   onSelectResult: (
     kind: ContentKind | 'continueWatching',
-    payload: HistoryItem | {channel: CatalogChannel | null},
+    payload: HistoryItem | {channel: CatalogChannel | null; query?: string},
   ) => void
 }
 
@@ -63,7 +63,7 @@ export function GlobalAppSearchModal<HistoryItem extends SearchHistoryItem>(
     // The page goes first, so that a question about the title lies over the home.
     setTimeout(() => {
       if (row.fromHistory && row.historyItem) onSelectResult('continueWatching', row.historyItem)
-      else onSelectResult(row.kind, {channel: row.channel})
+      else onSelectResult(row.kind, {channel: row.channel, query: row.query})
     }, 16)
   }
   return (

@@ -1,5 +1,6 @@
 /** The year in brackets, else the first number that can be one; empty without any. */
-export function extractYearFromTitle(title?: string | null): string {
+export function extractYearFromTitle(title?: string | null, oldest = 1930): string {
   const text = String(title ?? '')
-  return text.match(/\((\d{4})\)/)?.[1] ?? text.match(/\b(19[3-9]\d|20\d{2})\b/)?.[1] ?? ''
+  const numbers = text.match(/\b(?:19|20)\d{2}\b/g) ?? []
+  return text.match(/\((\d{4})\)/)?.[1] ?? numbers.find(number => Number(number) >= oldest) ?? ''
 }

@@ -17,3 +17,11 @@ test.each([
   ['Canal2020', ''],
   [undefined, ''],
 ])('%p is from %p', (title, year) => expect(extractYearFromTitle(title)).toBe(year))
+
+test.each([
+  ['Metropolis 1927', '1927'],
+  ['1917 (2019)', '2019'],
+  ['Cine 1895', ''],
+])('where the oldest films count, %p is from %p', (title, year) =>
+  expect(extractYearFromTitle(title, 1900)).toBe(year),
+)

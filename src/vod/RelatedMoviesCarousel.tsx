@@ -43,7 +43,7 @@ export function RelatedMoviesCarousel({items, currentName, title, onOpen}: Relat
 function RelatedMovieRow({item, onOpen}: {item: CatalogChannel; onOpen?: (entry: CatalogChannel) => void}) {
   const {resize} = useDetailsLayout()
   const title = cleanDisplayTitle(item.name) || 'Título'
-  const facts = [extractYearFromTitle(item.name), item.groupTitle?.trim()].filter(Boolean).join(' · ')
+  const facts = [extractYearFromTitle(item.name, 1900), item.groupTitle?.trim()].filter(Boolean).join(' · ')
   return (
     <TitleRow
       title={title}

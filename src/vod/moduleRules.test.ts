@@ -21,8 +21,19 @@ test('a film opened among a few is shown with others of its genre, one among man
   expect(few).toHaveLength(36)
   expect(few.slice(0, 3)).toEqual([first, second, third])
   expect(few.every(({groupTitle}) => groupTitle === 'Drama')).toBe(true)
-  expect(showMovie(first, catalog, catalog).related).toHaveLength(36)
-  expect(showMovie(first, listFilms(4, 'Terror'), catalog).related).toHaveLength(4)
+})
+
+test('a film opened among those of other genres is shown with its own alone', () => {
+  const [dramas, horrors] = [listFilms(50, 'Drama'), listFilms(50, 'Terror')]
+  const catalog = [...horrors, ...dramas]
+  const countRelated = (movie: CatalogChannel, listed: CatalogChannel[]) => {
+    const {related} = showMovie(movie, listed, catalog)
+    return ['Drama', 'Terror'].map(genre => related.filter(({groupTitle}) => groupTitle === genre).length)
+  }
+  expect(countRelated(dramas[0], catalog)).toEqual([36, 0])
+  expect(countRelated(dramas[0], [...horrors, ...dramas.slice(0, 5)])).toEqual([5, 0])
+  expect(countRelated(dramas[0], [...horrors, ...dramas.slice(0, 3)])).toEqual([36, 0])
+  expect(countRelated(film('Suelta', ''), [...horrors.slice(0, 2), ...dramas.slice(0, 2)])).toEqual([2, 2])
 })
 
 test('the hero begins with eight half-seen titles, and names none twice', () => {

@@ -7,17 +7,18 @@ import type {TitleDetails} from './seriesDetails'
 const MOST_RELATED = 36
 const TOO_FEW = 4
 
-/** A film's page, with others of the list that it was opened from; a short one is filled up from the film's genre. */
+/** A film's page, with others of its genre: first those of the list that it was opened from. */
 export function showMovie(
   movie: CatalogChannel,
   listed: readonly CatalogChannel[],
   catalog: CatalogChannel[],
 ): TitleDetails {
-  const related = listed.slice(0, MOST_RELATED)
+  const genre = movie.groupTitle?.trim()
+  const alike = genre ? listed.filter(other => other.groupTitle?.trim() === genre) : listed
+  const related = alike.slice(0, MOST_RELATED)
   if (related.length < TOO_FEW) {
     const seen = new Set(related.map(readIdentity))
-    const genre = movie.groupTitle?.trim() || MOVIE_GENRE_ALL
-    for (const other of listMoviesInGenreUnlimited(catalog, genre)) {
+    for (const other of listMoviesInGenreUnlimited(catalog, genre || MOVIE_GENRE_ALL)) {
       if (related.length === MOST_RELATED) break
       const identity = readIdentity(other)
       if (!identity || seen.has(identity) || other.name === movie.name) continue

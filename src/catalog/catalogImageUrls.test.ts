@@ -1,5 +1,6 @@
 import {readPageAddress} from '../platform/pageAddress'
 import {asCatalogHttpImageUrl, pickCatalogEntryPosterUrl, proxyCatalogImageUrl} from './catalogImageUrls'
+import {pickFirstHttpUrl} from './entryPictures'
 
 jest.mock('../config/buildSettings', () => ({
   readBuildSetting: (name: string) => (name === 'TMDB_IMAGE_BASE' ? 'https://image.meta.example' : ''),
@@ -22,6 +23,15 @@ test('picks a real picture before a logo that may be one', () => {
   )
   expect(pickCatalogEntryPosterUrl({coverUrl: 'http://a/page', logoUrl})).toBe(logoUrl)
   expect(pickCatalogEntryPosterUrl(null)).toBe('')
+})
+
+test('a cover needs no file extension, but a folder of the metadata service’s pictures is none', () => {
+  const coverUrl = 'https://image.meta.example/t/p/w600_and_h900_bestv2/'
+  expect(pickFirstHttpUrl({coverUrl, logoUrl: 'https://a.example/cover?id=1'})).toBe(
+    'https://a.example/cover?id=1',
+  )
+  expect(pickFirstHttpUrl({coverUrl})).toBe('')
+  expect(pickFirstHttpUrl({coverUrl: `${coverUrl}abc`})).toBe(`${coverUrl}abc`)
 })
 
 test('brings plain http pictures through the backend on an https page only', () => {

@@ -1,34 +1,27 @@
-import {readBuildSetting} from '../config/buildSettings'
 import {stripTrailingSlashes} from '../config/normalizeApiBase'
 import {readPageAddress} from '../platform/pageAddress'
 import {isRecord} from '../theme/readValue'
-import {asHttpImageUrl, PICTURE_FIELDS, pickFirstHttpUrl} from './entryPictures'
+import {
+  asHttpImageUrl,
+  isMetadataPicture,
+  isPictureFolder,
+  PICTURE_FIELDS,
+  pickFirstHttpUrl,
+} from './entryPictures'
 import {splitHttpUrl} from './plainUrl'
 
 type MaybeText = string | null | undefined
 
-/** The movie-metadata service's image server: its pictures need no file extension. */
-export const METADATA_IMAGE_HOST = readHost(splitHttpUrl(readBuildSetting('TMDB_IMAGE_BASE'))?.origin)
-
 const LOGO_FIELDS = ['logoUrl', 'tvgLogo', 'logo', 'icon']
 
 const IMAGE_FILE = /\.(?:png|jpe?g|webp|gif|svg|avif)$/i
-const SIZE_FOLDER_ONLY = /\/t\/p\/w\d+(?:_and_h\d+)?_bestv2\/?$/i
 
 /** Empty for pages, scripts and folders. */
 export function asCatalogHttpImageUrl(url: unknown): string {
   const text = asHttpImageUrl(url)
   const parts = text && splitHttpUrl(text)
-  if (!parts) return ''
-  if (METADATA_IMAGE_HOST && readHost(parts.origin).endsWith(METADATA_IMAGE_HOST)) {
-    if (SIZE_FOLDER_ONLY.test(parts.path)) return ''
-    if (parts.path.includes('/t/p/')) return text
-  }
-  return IMAGE_FILE.test(parts.path) ? text : ''
-}
-
-function readHost(origin = ''): string {
-  return origin.replace(/^https?:\/\/|:\d+$/g, '')
+  if (!parts || isPictureFolder(text)) return ''
+  return isMetadataPicture(parts) || IMAGE_FILE.test(parts.path) ? text : ''
 }
 
 /** The picture that an entry's card shows, or an empty text. */

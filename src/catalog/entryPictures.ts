@@ -1,4 +1,11 @@
+import {readBuildSetting} from '../config/buildSettings'
 import type {CatalogChannel} from '../theme/catalogTypes'
+import {type HttpUrlParts, splitHttpUrl} from './plainUrl'
+
+/** The movie-metadata service's image server. */
+const METADATA_IMAGE_HOST = readHost(splitHttpUrl(readBuildSetting('TMDB_IMAGE_BASE')))
+
+const SIZE_FOLDER = /\/t\/p\/w\d+(?:_and_h\d+)?_bestv2\/?(?=$|[?#])/i
 
 /** Everything that providers, the backend and the panel call an entry's picture, the best first. */
 export const PICTURE_FIELDS = [
@@ -20,14 +27,33 @@ export function asHttpImageUrl(url: unknown): string {
   return /^https?:\/\//i.test(text) ? text : ''
 }
 
-/** The first picture field that holds any http(s) URL, an image or not. */
+/** The metadata service's pictures need no file extension. */
+export function isMetadataPicture(parts: HttpUrlParts): boolean {
+  return (
+    METADATA_IMAGE_HOST !== '' &&
+    readHost(parts).endsWith(METADATA_IMAGE_HOST) &&
+    parts.path.includes('/t/p/')
+  )
+}
+
+/** Providers name the folder of a size where the metadata service has no picture. */
+export function isPictureFolder(url: string): boolean {
+  const parts = SIZE_FOLDER.test(url) && splitHttpUrl(url)
+  return parts ? isMetadataPicture(parts) : false
+}
+
+function readHost(parts: HttpUrlParts | null): string {
+  return parts?.origin.replace(/^https?:\/\/|:\d+$/g, '') ?? ''
+}
+
+/** The first picture field that holds an http(s) URL, of an image file or not. */
 export function pickFirstHttpUrl(
   entry: CatalogChannel | object,
   fields: readonly string[] = PICTURE_FIELDS,
 ): string {
   for (const field of fields) {
     const url = asHttpImageUrl((entry as Record<string, unknown>)[field])
-    if (url) return url
+    if (url && !isPictureFolder(url)) return url
   }
   return ''
 }

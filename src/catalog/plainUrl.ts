@@ -14,7 +14,7 @@ export function isPlainUrl(url: string): boolean {
   return PLAIN_URL.test(url) && !url.includes('/.') && !url.includes('/%2')
 }
 
-type HttpUrlParts = {origin: string; path: string}
+export type HttpUrlParts = {origin: string; path: string}
 
 /** Origin and path of an http(s) URL; null when it is none or can't be read. */
 export function splitHttpUrl(url: string): HttpUrlParts | null {

@@ -131,7 +131,7 @@ export function matchContinueWatchingToCatalog(
     const channel = entries.get(item.streamKey)
     if (!channel) return []
     const name = channel.name?.trim() || item.name
-    return [{...item, channel, name, coverUrl: pickFirstHttpUrl(channel) || item.coverUrl}]
+    return [{...item, channel, name, coverUrl: pickFirstHttpUrl(channel) || pickFirstHttpUrl(item)}]
   })
 }
 

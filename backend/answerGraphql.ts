@@ -24,6 +24,7 @@ interface GraphqlDocument {
   errors: readonly GraphQLError[]
   /** The operations it runs, such as getClientByKey and temaEmpresa. */
   names: string[]
+  declared: Set<string>
 }
 
 let builtSchema: GraphQLSchema | undefined
@@ -47,14 +48,15 @@ export function readDocument(query: string): GraphqlDocument {
 function checkDocument(query: string): GraphqlDocument {
   try {
     const document = parse(query, {noLocation: true})
-    const names = document.definitions.flatMap(definition =>
-      definition.kind === Kind.OPERATION_DEFINITION
-        ? definition.selectionSet.selections.map(field => (field.kind === Kind.FIELD ? field.name.value : ''))
-        : [],
+    const asked = document.definitions.filter(definition => definition.kind === Kind.OPERATION_DEFINITION)
+    const names = asked.flatMap(({selectionSet}) =>
+      selectionSet.selections.map(field => (field.kind === Kind.FIELD ? field.name.value : '')),
     )
-    return {document, errors: validate(getSchema(), document), names}
+    const variables = asked.flatMap(({variableDefinitions = []}) => variableDefinitions)
+    const declared = new Set(variables.map(({variable}) => variable.name.value))
+    return {document, errors: validate(getSchema(), document), names, declared}
   } catch (error) {
-    return {errors: [error as GraphQLError], names: []}
+    return {errors: [error as GraphQLError], names: [], declared: new Set()}
   }
 }
 
@@ -76,8 +78,13 @@ export async function answerGraphql(
   const {state} = call
   const olderFault = olderBackendFault(query, variables, state)
   if (olderFault) return errorAnswer([{message: olderFault}])
-  const {document, errors, names} = readDocument(query)
+  const {document, errors, names, declared} = readDocument(query)
   if (!document || errors.length) return errorAnswer(errors)
+  // The executor would drop them without a word, and a field forgotten in the document would count as saved.
+  const undeclared = Object.keys(variables).filter(name => !declared.has(name))
+  if (undeclared.length) {
+    return errorAnswer([{message: `The document doesn't declare these variables: ${undeclared.join(', ')}`}])
+  }
 
   const isHomeRead = names.every(name => homeReads.has(name) && !(name in values))
   // The programme guide moves on with the hour.

@@ -151,6 +151,13 @@ describe('companies', () => {
     })
   })
 
+  test('a variable that the document forgot is refused, not dropped', async () => {
+    const save = `mutation ($companyKey: String!) { guardarTemaEmpresa(companyKey: $companyKey) { appName } }`
+    const {data, errors} = await ask(save, {companyKey: 'brumal', appName: 'Otra', logoSize: 90})
+    expect(data).toBeNull()
+    expect(errors[0].message).toMatch(/: appName, logoSize$/)
+  })
+
   test('a change for an unknown company says which key came', async () => {
     const {errors} = await ask('mutation { syncTvSources(companyKey: "nadie") { ok } }')
     const extensions = {code: 'COMPANY_NOT_FOUND', companyKeyReceived: 'nadie'}

@@ -2,7 +2,7 @@ import type {Company} from './company.types'
 
 const nothing = null
 
-/** Every field of a look that can be saved, with what a cleared number, switch or position falls back to. */
+/** What a look is without a change; a cleared number, switch or position falls back to it. */
 export const defaultLook: Record<string, unknown> = {
   appName: nothing,
   welcomeText: nothing,
@@ -51,13 +51,14 @@ const positions = new Set(['logoPosition', 'channelsPosition', 'navigationMode']
 
 /** What null stores in a field: texts become null, the client would read null as 0 or off elsewhere. */
 function clearedLookValue(field: string): unknown {
-  return typeof defaultLook[field] === 'string' && !positions.has(field) ? null : defaultLook[field]
+  const fallback = defaultLook[field] ?? null
+  return typeof fallback === 'string' && !positions.has(field) ? null : fallback
 }
 
 export function changeLook(company: Company, changes: Record<string, unknown>) {
   const look: Record<string, unknown> = {...(company.look ?? defaultLook)}
   for (const [field, value] of Object.entries(changes)) {
-    if (Object.hasOwn(defaultLook, field)) look[field] = value ?? clearedLookValue(field)
+    look[field] = value ?? clearedLookValue(field)
   }
   company.look = look
   renewLookTime(company)

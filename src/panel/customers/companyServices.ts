@@ -47,10 +47,11 @@ export function addCompanyService(input: ServiceInput) {
 }
 
 /** Null where the server has no such service. */
-export function updateCompanyService(id: number, input: ServiceInput) {
+export function updateCompanyService(id: number, {companyKey, ...change}: ServiceInput) {
   const types = {id: 'Int!', nombre: 'String', ...inputTypes}
   const document = writeDocument('mutation', 'updateCompanyService', types, FIELDS)
-  return requestPanelField<CompanyService>('updateCompanyService', document, {variables: {id, ...input}})
+  const variables = {id, ...change}
+  return requestPanelField<CompanyService>('updateCompanyService', document, {variables, companyKey})
 }
 
 export async function deleteCompanyService(id: number): Promise<boolean> {

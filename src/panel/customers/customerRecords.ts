@@ -170,9 +170,9 @@ async function writeRecord(
   return askEitherSchema(
     () => ask(types, FIELDS, input),
     async () => {
-      const {allowedScreens, ...known} = input
-      const record = await ask(oldTypes, OLD_FIELDS, known)
-      return record && {...record, allowedScreens: Number(allowedScreens) || DEFAULT_ALLOWED_SCREENS}
+      const known = Object.entries(input).filter(([name]) => name in oldTypes)
+      const record = await ask(oldTypes, OLD_FIELDS, Object.fromEntries(known))
+      return record && {...record, allowedScreens: Number(input.allowedScreens) || DEFAULT_ALLOWED_SCREENS}
     },
   )
 }

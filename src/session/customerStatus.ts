@@ -1,4 +1,5 @@
 import {foldWord} from '../config/foldText'
+
 export type CustomerStatus = 'active' | 'inactive' | 'suspended'
 
 export const CUSTOMER_STATUS_OPTIONS: {value: CustomerStatus; label: string; bg: string; color: string}[] = [
@@ -21,6 +22,7 @@ export function customerStatusDisplay(value: unknown): {label: string; bg: strin
   return {label, bg, color}
 }
 
+/** What a customer has: the server's summary, else the plan and its number in the CRM. */
 export function customerPlanDisplay(customer: {
   plan?: string | null
   serviceTier?: string | null

@@ -1,5 +1,11 @@
 import {Activity, type ReactNode, useState} from 'react'
 import {Pressable, ScrollView, StyleSheet, Text, View} from 'react-native'
+import {
+  CUSTOMER_STATUS_OPTIONS,
+  type CustomerStatus,
+  customerPlanDisplay,
+  normalizeCustomerStatusValue,
+} from '../../session/customerStatus'
 import {ChoiceChips} from '../../ui/form/ChoiceChips'
 import {FormControl} from '../../ui/form/FormControl'
 import type {FormField} from '../../ui/form/formField.types'
@@ -9,12 +15,6 @@ import {useShell} from '../../ui/shellContext'
 import {StatusPill} from './CustomerListTable'
 import {CustomerTvAccessTab, type CustomerTvAccessTabProps} from './CustomerTvAccessTab'
 import type {CustomerRecord} from './customerRecords'
-import {
-  CUSTOMER_STATUS_OPTIONS,
-  type CustomerStatus,
-  customerPlanDisplay,
-  normalizeCustomerStatusValue,
-} from './customerStatus'
 import {RegistryButton} from './RegistryButton'
 import {CR_COLORS, crShadowMd, customerRegistryStyles} from './registryLook'
 import type {CustomerEdit} from './registryOperations'

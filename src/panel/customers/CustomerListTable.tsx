@@ -1,10 +1,10 @@
 import {Pressable, StyleSheet, Text, View} from 'react-native'
+import {customerStatusDisplay, normalizeCustomerStatusValue} from '../../session/customerStatus'
 import type {TableColumn} from '../../ui/console/console.types'
 import {DataTable} from '../../ui/console/DataTable'
 import {Icon} from '../../ui/Icon'
 import {useShell} from '../../ui/shellContext'
 import type {CustomerRecord} from './customerRecords'
-import {customerStatusDisplay, normalizeCustomerStatusValue} from './customerStatus'
 import {RegistryButton} from './RegistryButton'
 import {CR_COLORS, customerRegistryStyles} from './registryLook'
 

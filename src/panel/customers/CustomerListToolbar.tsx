@@ -1,9 +1,9 @@
 import {useState} from 'react'
 import {Pressable, StyleSheet, Text, View} from 'react-native'
+import {CUSTOMER_STATUS_OPTIONS, type CustomerStatus} from '../../session/customerStatus'
 import {AppTextInput} from '../../ui/AppTextInput'
 import {ChoiceChips} from '../../ui/form/ChoiceChips'
 import {Icon} from '../../ui/Icon'
-import {CUSTOMER_STATUS_OPTIONS, type CustomerStatus} from './customerStatus'
 import {RegistryButton} from './RegistryButton'
 import {CR_COLORS, customerRegistryStyles} from './registryLook'
 

@@ -1,6 +1,6 @@
+import {customerPlanDisplay} from '../../session/customerStatus'
 import type {CompanyAccessMode} from './companyAccessMode'
 import type {CustomerRecord} from './customerRecords'
-import {customerPlanDisplay} from './customerStatus'
 import {DEFAULT_ALLOWED_SCREENS} from './screenLimits'
 
 type Column = {name: string; read: (row: CustomerRecord) => unknown; mode?: CompanyAccessMode}

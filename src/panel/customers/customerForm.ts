@@ -1,6 +1,6 @@
+import {CUSTOMER_STATUS_OPTIONS, normalizeCustomerStatusValue} from '../../session/customerStatus'
 import type {FormField} from '../../ui/form/formField.types'
 import type {CompanyAccessMode} from './companyAccessMode'
-import {CUSTOMER_STATUS_OPTIONS, normalizeCustomerStatusValue} from './customerStatus'
 import type {CustomerFormValues} from './registerCustomer'
 import {DEFAULT_ALLOWED_SCREENS} from './screenLimits'
 

@@ -1,5 +1,5 @@
 import {connectLocalBackend} from '../../session/localBackend.fake'
-import {fetchCustomerRecords} from './customerRecords'
+import {addCustomerRecord, fetchCustomerRecords, updateCustomerRecord} from './customerRecords'
 
 let backend: Awaited<ReturnType<typeof connectLocalBackend>>
 beforeAll(async () => {
@@ -25,6 +25,19 @@ test('an older server gives its whole list at once', async () => {
   expect(records.every(({allowedScreens}) => allowedScreens === 3)).toBe(true)
   await backend.reset()
   expect(await fetchCustomerRecords('antigua__c7', {startOffset: records.length})).toEqual([])
+})
+
+test('an older server is told only what it knows of a customer', async () => {
+  const contact = {email: null, phone: null, documentNumber: null, username: null}
+  const person = {fullName: 'Ana Robles', ...contact, authPreference: 'login', note: null}
+  const added = await addCustomerRecord({
+    ...person,
+    companyKey: 'antigua__c7',
+    ...{status: 'active', plan: 'Oro', allowedScreens: 6},
+  })
+  expect(added).toMatchObject({fullName: 'Ana Robles', allowedScreens: 6})
+  const changed = await updateCustomerRecord({...person, id: added!.id, note: 'Avisar', plan: 'Oro'})
+  expect(changed).toMatchObject({note: 'Avisar', allowedScreens: 3})
 })
 
 test('nobody waits for the pages that a signed-out user would have read', async () => {

@@ -1,4 +1,5 @@
 import {readErrorMessage} from '../../config/readErrorMessage'
+import {normalizeCustomerStatusValue} from '../../session/customerStatus'
 import {isValidIpOrCidr} from '../isValidIpOrCidr'
 import type {CompanyAccessMode} from './companyAccessMode'
 import {
@@ -8,7 +9,6 @@ import {
   type PanelCustomerCredential,
 } from './customerCredentials'
 import {addCustomerRecord, type CustomerRecord, removeCustomerRecord} from './customerRecords'
-import {normalizeCustomerStatusValue} from './customerStatus'
 import {tvUsernameTaken} from './orphanLogins'
 import {normalizeAllowedScreens} from './screenLimits'
 

@@ -1,5 +1,6 @@
 import {log} from '../../config/log'
 import {readErrorMessage} from '../../config/readErrorMessage'
+import {normalizeCustomerStatusValue} from '../../session/customerStatus'
 import {appAlert} from '../../ui/appAlert'
 import type {TellUser} from '../../ui/console/tellUser'
 import {setClientAuthConfig} from '../accessMode'
@@ -13,7 +14,6 @@ import {
   removeCustomerRecord,
   updateCustomerRecord,
 } from './customerRecords'
-import {normalizeCustomerStatusValue} from './customerStatus'
 import {
   type CustomerFormValues,
   createTvAccess,

@@ -122,7 +122,7 @@ test('two subscribers share a phone, and neither finds anything of the other', a
   await page.getByRole('button', {name: 'Corte de hoy'}).click()
   await expect(page.getByText('De 2 a 4.')).toBeVisible()
   await page.getByRole('button', {name: 'Cerrar aviso'}).click()
-  await expect(page.getByRole('button', {name: /Corte de/})).toHaveCount(1)
+  await expect(page.getByRole('button', {name: /Corte de/})).toBeFocused()
 
   // The network goes while the password is changed: what was typed stays.
   await openMenuPage(page, 'settings')

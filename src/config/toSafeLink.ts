@@ -2,6 +2,6 @@
 export function toSafeLink(text: string | null | undefined): string {
   const link = text?.trim() ?? ''
   if (/^(https?:\/\/|mailto:|tel:)\S/i.test(link)) return link
-  const isBareHost = /^[\w-]+(\.[\w-]+)+(:\d+)?([/?#]\S*)?$/.test(link)
+  const isBareHost = /^[^\s:/?#@.]+(\.[^\s:/?#@.]+)+(:\d+)?([/?#]\S*)?$/.test(link)
   return isBareHost ? `https://${link}` : ''
 }

@@ -1,16 +1,16 @@
-import {type ReactNode, type RefObject, useEffect, useEffectEvent, useRef} from 'react'
+import {type ReactNode, useEffect, useEffectEvent, useRef} from 'react'
 import {Modal, StyleSheet, View} from 'react-native'
 import type {TitleCard} from '../catalog/titleCards'
 import type {TitleKind} from '../catalog/titleMetadata'
 import type {PlayStatRow} from '../catalog/topTitles'
 import {KeptView} from '../platform/KeptView'
-import {requestTvFocus} from '../platform/tvFocus'
 import type {CatalogChannel} from '../theme/catalogTypes'
 import {useLook} from '../theme/lookContext'
 import {resolveAppBackgroundColor} from '../theme/themeColors'
 import {useShell} from '../ui/shellContext'
 import {useTvRemote} from '../ui/TVNavigationProvider'
 import {pushTvModalBackHandler} from '../ui/tvModalBack'
+import {useReturningFocus} from '../ui/useReturningFocus'
 import {useTouchPause} from '../ui/useTouchPause'
 import {TitleBrowser} from './TitleBrowser'
 import {TitleCinemaView} from './TitleCinemaView'
@@ -39,7 +39,8 @@ export function TitleModuleFrame({pages, grid, details, onClear, ...props}: Titl
   const isPlaying = selected !== null
   const isCovered = isPlaying || !!grid || !!details
   const firstFocus = useRef<View>(null)
-  const rememberFocus = useReturningFocus(isCovered, firstFocus)
+  // After a title that the home opened, the remote begins at the first card.
+  const rememberFocus = useReturningFocus({isCovered, isActive: useTvRemote(), firstFocus})
   return (
     <View style={[sheet.fill, shell.isCompact ? styles?.movieScreenColumn : styles?.movieScreenRow]}>
       <View style={[sheet.fill, styles?.movieMainStage, {backgroundColor}]}>
@@ -63,22 +64,6 @@ export function TitleModuleFrame({pages, grid, details, onClear, ...props}: Titl
       )}
     </View>
   )
-}
-
-/** The remote goes on at the card that it left for another page; after a title that the home opened, at the first. */
-function useReturningFocus(isCovered: boolean, firstFocus: RefObject<View | null>) {
-  const tvRemote = useTvRemote()
-  const focused = useRef<unknown>(null)
-  const wasCovered = useRef(false)
-  useEffect(() => {
-    if (isCovered) wasCovered.current = true
-    if (!tvRemote || isCovered || !wasCovered.current) return
-    const timer = setTimeout(() => requestTvFocus(focused.current ?? firstFocus.current))
-    return () => clearTimeout(timer)
-  }, [isCovered, tvRemote, firstFocus])
-  return (host: unknown) => {
-    focused.current = host
-  }
 }
 
 type DetailsPageProps = {entrance: 'none' | 'slide' | 'fade'; onClose: () => void; children: ReactNode}

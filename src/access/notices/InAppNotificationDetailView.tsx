@@ -7,12 +7,13 @@ import {TvSettingsActionButton} from '../menu/settingsControls'
 import {TvSettingsSection} from '../menu/settingsLayout'
 import {MUTED, useMenuLook} from '../menu/useMenuLook'
 import {NotificationImage} from './NotificationImage'
+import {toNoticeLink} from './toNoticeLink'
 
 /** The whole of a company's notice, with its link. */
 export function InAppNotificationDetailView({notification}: {notification: LauncherNotification}) {
   const {scale, tint} = useMenuLook()
-  const linkUrl = notification.linkUrl?.trim() ?? ''
   const text = notification.subtitle?.trim()
+  const link = toNoticeLink(notification.linkUrl)
   return (
     <TvSettingsSection first>
       <Text role="heading" style={[styles.title, {color: tint, fontSize: scale(24)}]}>
@@ -35,16 +36,18 @@ export function InAppNotificationDetailView({notification}: {notification: Launc
       >
         {text || 'Este aviso no incluye texto adicional.'}
       </Text>
-      {linkUrl !== '' && (
+      {notification.linkUrl?.trim() ? (
         <View style={styles.link}>
           <TvSettingsActionButton
             tone="link"
             icon="open-outline"
             label={notification.linkLabel?.trim() || 'Abrir enlace'}
-            onPress={() => openLink(linkUrl)}
+            onPress={() => {
+              if (link) void openLink(link)
+            }}
           />
         </View>
-      )}
+      ) : null}
     </TvSettingsSection>
   )
 }

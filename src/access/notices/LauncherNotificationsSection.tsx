@@ -1,8 +1,10 @@
 import {useEffect, useState} from 'react'
 import {ActivityIndicator, StyleSheet, Text, View} from 'react-native'
+import {KeptView} from '../../platform/KeptView'
 import type {LauncherNotification} from '../../session/launcherNotifications'
 import {useI18n} from '../../ui/LanguageProvider'
 import {pushTvModalBackHandler} from '../../ui/tvModalBack'
+import {useReturningFocus} from '../../ui/useReturningFocus'
 import {LauncherMenuPage} from '../menu/LauncherMenuPage'
 import {TvSettingsActionButton} from '../menu/settingsControls'
 import {TvSettingsSection} from '../menu/settingsLayout'
@@ -33,21 +35,9 @@ export function LauncherNotificationsSection(props: LauncherNotificationsSection
     if (openNotice) return pushTvModalBackHandler(() => setOpenNotice(null))
   }, [openNotice])
 
-  if (openNotice) {
-    return (
-      <LauncherMenuPage
-        key="notice"
-        title={t('tv.pages.notifications')}
-        closeLabel="Cerrar aviso"
-        onBack={close}
-        isTextOnly={!openNotice.linkUrl?.trim()}
-      >
-        <InAppNotificationDetailView notification={openNotice} />
-      </LauncherMenuPage>
-    )
-  }
+  const rememberFocus = useReturningFocus({isCovered: openNotice !== null})
   const hint = {fontSize: scale(14), lineHeight: scale(20)}
-  return (
+  const page = (
     <LauncherMenuPage title={t('tv.pages.notifications')} onBack={onBack}>
       <TvSettingsSection first>
         {accessAuthType === 'USER_LOGIN' && !tvJwt && (
@@ -90,9 +80,29 @@ export function LauncherNotificationsSection(props: LauncherNotificationsSection
       </TvSettingsSection>
     </LauncherMenuPage>
   )
+  return (
+    <View style={styles.fill}>
+      <KeptView isHidden={openNotice !== null}>
+        <View style={styles.fill} onFocus={event => rememberFocus(event.target)}>
+          {page}
+        </View>
+      </KeptView>
+      {openNotice && (
+        <LauncherMenuPage
+          title={t('tv.pages.notifications')}
+          closeLabel="Cerrar aviso"
+          onBack={close}
+          isTextOnly={!openNotice.linkUrl?.trim()}
+        >
+          <InAppNotificationDetailView notification={openNotice} />
+        </LauncherMenuPage>
+      )}
+    </View>
+  )
 }
 
 const styles = StyleSheet.create({
+  fill: {flex: 1, width: '100%'},
   amber: {color: '#fbbf24'},
   error: {color: '#fca5a5'},
   muted: {color: MUTED},

@@ -1,0 +1,25 @@
+import {type RefObject, useEffect, useRef} from 'react'
+import {requestTvFocus} from '../platform/tvFocus'
+
+type ReturningFocusInput = {
+  /** Something lies over the page. */
+  isCovered: boolean
+  isActive?: boolean
+  /** Takes the focus where nothing had it before. */
+  firstFocus?: RefObject<unknown>
+}
+
+/** A page that was covered goes on at the control that it was left at. Answers what to call with each focused one. */
+export function useReturningFocus({isCovered, isActive = true, firstFocus}: ReturningFocusInput) {
+  const focused = useRef<unknown>(null)
+  const wasCovered = useRef(false)
+  useEffect(() => {
+    if (isCovered) wasCovered.current = true
+    if (!isActive || isCovered || !wasCovered.current) return
+    const timer = setTimeout(() => requestTvFocus(focused.current ?? firstFocus?.current))
+    return () => clearTimeout(timer)
+  }, [isCovered, isActive, firstFocus])
+  return (host: unknown) => {
+    focused.current = host
+  }
+}

@@ -18,17 +18,18 @@ export function mergeCompanyThemeFromPayload(
 ): HomeTheme {
   const packagedShell = resolvePackagedThemeShell()
   const companyShell = resolveCompanyThemeShell(companyKey)
+  const look: HomeTheme = {...payload, ...withoutPreviewModules(draft)}
   const theme = enrichThemeWithSplash<HomeTheme>({
     ...STRUCTURAL_THEME_SHELL,
     ...packagedShell,
     ...companyShell,
-    ...payload,
-    ...withoutPreviewModules(draft),
+    ...look,
   })
   return primeThemeLogoCache(
     {
       ...theme,
-      appName: resolveCompanyAwareAppName({appName: theme.appName, companyKey, companyName}),
+      // Only the look's own: the shells bear the packaged app's name, which may be another brand.
+      appName: resolveCompanyAwareAppName({appName: look.appName, companyKey, companyName}),
       logoUrl: theme.logoUrl?.trim() || companyShell.logoUrl || packagedShell.logoUrl || '',
     },
     companyKey,

@@ -10,7 +10,8 @@ export type StoredCompanyLook = {
   maintenanceModeActive: boolean
 }
 
-const storageKey = (companyKey: string) => `tovix_company_look_v1:${companyKey.trim()}`
+const KEY_PREFIX = 'tovix_company_look_v1:'
+const storageKey = (companyKey: string) => KEY_PREFIX + companyKey.trim()
 
 /** A picture inside a text fits only when it is small: browsers keep 5 MB in all. */
 const LONGEST_TEXT = 100_000
@@ -18,12 +19,25 @@ const LONGEST_TEXT = 100_000
 export function rememberCompanyLook(companyKey: string, stored: StoredCompanyLook): void {
   if (!companyKey.trim()) return
   const {channelsCatalog, channelsList, epgPrograms, ...look} = stored.look
-  const text = JSON.stringify({...stored, look}, (name, value) => {
-    // The lists' addresses carry the provider's passwords.
-    const isSecret = /url/i.test(name) && /iptv|epg|channel|canales/i.test(name)
+  keyValueStore.set(storageKey(companyKey), toText({...stored, look}))
+  forgetOlderSecrets()
+}
+
+function toText(stored: object): string {
+  return JSON.stringify(stored, (name, value) => {
+    // The addresses of lists and channels carry the provider's passwords.
+    const isSecret =
+      name === 'liveCategoriesJson' || (/url/i.test(name) && /iptv|epg|channel|canales/i.test(name))
     return isSecret || (typeof value === 'string' && value.length > LONGEST_TEXT) ? undefined : value
   })
-  keyValueStore.set(storageKey(companyKey), text)
+}
+
+/** Earlier versions kept the live categories, of whatever company was open here. */
+function forgetOlderSecrets() {
+  for (const key of keyValueStore.keys().filter(name => name.startsWith(KEY_PREFIX))) {
+    const text = keyValueStore.get(key)
+    if (text?.includes('liveCategoriesJson')) keyValueStore.set(key, toText(readJsonRecord(text) ?? {}))
+  }
 }
 
 export function recallCompanyLook(companyKey: string): StoredCompanyLook | null {

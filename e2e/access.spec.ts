@@ -120,7 +120,8 @@ test('two subscribers share a phone, and neither finds anything of the other', a
   await publish('Corte de hoy', -1, 1)
   await page.clock.runFor(10_000)
   await page.getByRole('button', {name: 'Corte de hoy'}).click()
-  await expect(page.getByText('De 2 a 4.')).toBeVisible()
+  await expect(page.getByRole('heading', {name: 'Corte de hoy'})).toBeVisible()
+  await expect(page.getByText('De 2 a 4.').last()).toBeVisible()
   await page.getByRole('button', {name: 'Cerrar aviso'}).click()
   await expect(page.getByRole('button', {name: /Corte de/})).toBeFocused()
 

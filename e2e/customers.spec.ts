@@ -188,6 +188,16 @@ test('a subscriber signs in with the newest password, whatever was saved since',
 
 test('a subscriber has the screens that were set, and those of an added service', async ({page}) => {
   const card = await openCard(page, 'Ana Robles')
+  // On a phone the browser's back button is how one closes a window, and answers no to a question.
+  await card.getByRole('button', {name: 'Eliminar', exact: true}).click()
+  const question = page.getByRole('alertdialog')
+  await expect(question).toBeVisible()
+  await page.goBack()
+  await expect(question).toHaveCount(0)
+  await expect(card).toBeVisible()
+  await page.goBack()
+  await expect(card).toHaveCount(0)
+  await button(page, 'Ver ficha del cliente').click()
   await card.getByRole('tab', {name: 'Acceso TV'}).click()
   await card.getByLabel('Otro límite').fill('5')
   await card.getByRole('button', {name: 'Guardar límite'}).click()

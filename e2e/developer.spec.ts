@@ -158,6 +158,34 @@ test('the menu shows its names whole, and on a phone gives way to the page, wher
   await expect(page.getByRole('heading', {name: 'Conexión — Brumal TV'})).toBeInViewport()
 })
 
+test('the browser’s back button closes what lies on top, and then leaves the console', async ({
+  page,
+  backend,
+}) => {
+  await page.goto('about:blank')
+  await openConsole(page)
+  await page.getByRole('button', {name: 'Editar', exact: true}).first().click()
+  const name = page.getByLabel('Nombre comercial (nombre de la empresa)')
+  await name.fill('Brumal Fibra')
+  await backend.next({on: 'updateClient', error: 'Servidor ocupado.'})
+  await page.getByRole('button', {name: 'Guardar', exact: true}).click()
+  await expect(alert(page, 'Error')).toBeVisible()
+  await page.goBack()
+  await expect(alert(page, 'Error')).toHaveCount(0)
+  await expect(name).toHaveValue('Brumal Fibra')
+  await page.goBack()
+  await expect(page.getByRole('dialog')).toHaveCount(0)
+
+  await page.setViewportSize({width: 390, height: 844})
+  await page.getByRole('button', {name: 'Menú', exact: true}).click()
+  await expect(page.getByRole('button', {name: 'Cerrar menú'})).toBeVisible()
+  await page.goBack()
+  await expect(page.getByRole('button', {name: 'Cerrar menú'})).toHaveCount(0)
+  await expect(page.getByRole('heading', {name: 'Brumal TV'})).toBeVisible()
+  await page.goBack()
+  await expect(page).toHaveURL('about:blank')
+})
+
 test('who presses twice removes one company, not also the one that moves up', async ({page, backend}) => {
   await openConsole(page)
   await letRest(page)

@@ -6,15 +6,28 @@ import {
   expectHome,
   expectHomeLeft,
   expectPlaying,
+  leaveHalfSeen,
   letRest,
   press,
-  readPicture,
+  pressRested,
   test,
 } from './test'
 
 const tab = (page: Page, name: string) => page.getByRole('banner').getByRole('button', {name, exact: true})
 const channel = (page: Page, name: string) => page.getByRole('button', {name, exact: true}).first()
 const launcher = (page: Page) => page.getByRole('button', {name: 'Reproducir'})
+/** Must come before the page opens. How many entries it has added to the browser's history since. */
+async function countEntries(page: Page) {
+  await page.addInitScript(() => {
+    const push = history.pushState.bind(history)
+    Object.assign(window, {entries: 0})
+    history.pushState = (...entry) => {
+      Object.assign(window, {entries: Number(Reflect.get(window, 'entries')) + 1})
+      push(...entry)
+    }
+  })
+  return () => page.evaluate(() => Reflect.get(window, 'entries'))
+}
 const openHome = async (page: Page, path = '/') => {
   await page.goto(path)
   await expectHome(page)
@@ -73,21 +86,43 @@ test.describe('on a phone', () => {
   })
 })
 
-test('the browser’s back button leaves the channel, then the section, then the page', async ({page}) => {
+test('the browser’s back button closes what lies on top, adds no entry of its own, and leaves the page at last', async ({
+  page,
+  backend,
+}) => {
+  await leaveHalfSeen(page, backend, 'Tierra quemada')
+  const entries = await countEntries(page)
   await page.goto('about:blank')
-  await openHome(page)
+  await openHome(page, '/brumal')
+  const goBack = async (closed: Locator) => {
+    await expect(closed).toBeVisible()
+    const added = await entries()
+    await page.goBack()
+    await expect(closed).toHaveCount(0)
+    await letRest(page)
+    expect(await entries()).toBe(added)
+  }
+  await page.getByRole('button', {name: 'Buscar en toda la app'}).click()
+  await expect(page.getByRole('textbox', {name: 'Buscar en toda la app'})).toBeFocused()
+  await page.keyboard.type('marea')
+  await goBack(page.getByRole('button', {name: /^Serie: /}).first())
+  await page.getByRole('button', {name: /^Menú/}).click()
+  await goBack(page.getByRole('menu'))
+  await launcher(page).click()
+  await goBack(page.getByRole('alertdialog', {name: '¿Continuamos?'}))
+  expect(await entries()).toBe(3)
+
   await tab(page, 'TV en vivo').click()
   await expectHomeLeft(page)
   await channel(page, 'Canal 2').click()
   await expectPlaying(page)
-
-  await page.goBack()
+  await goBack(page.getByRole('button', {name: 'Canal siguiente'}))
   await expect(channel(page, 'Canal 2')).toBeVisible()
-  await expect.poll(() => readPicture(page)).toBeNull()
   await page.goBack()
   await expect(launcher(page)).toBeVisible()
+  expect(await entries()).toBe(5)
   await page.goBack()
-  expect(page.url()).toBe('about:blank')
+  await expect(page).toHaveURL('about:blank')
 })
 
 test('Escape goes the same way, and leaves nothing behind for the back button', async ({page}) => {
@@ -102,7 +137,35 @@ test('Escape goes the same way, and leaves nothing behind for the back button', 
   await press(page, 'Escape')
   await expect(launcher(page)).toBeVisible()
   await page.goBack()
-  expect(page.url()).toBe('about:blank')
+  await expect(page).toHaveURL('about:blank')
+})
+
+test('a remote’s back key pressed twice at once ends on the home, however slow the browser is', async ({
+  page,
+}) => {
+  await beTelevision(page)
+  await page.addInitScript(() => {
+    const go = history.go.bind(history)
+    history.go = steps => void setTimeout(go, 200, steps)
+  })
+  await page.goto('about:blank')
+  await openHome(page)
+  await tab(page, 'TV en vivo').focus()
+  await pressRested(page)
+  await expectHomeLeft(page)
+  await channel(page, 'Canal 2').focus()
+  await pressRested(page)
+  await expectPlaying(page)
+  await press(page, 'Escape', 'Escape')
+  await expect(tab(page, 'Inicio')).toBeFocused()
+  await letRest(page)
+  await letRest(page)
+  await expect(tab(page, 'Inicio')).toBeFocused()
+
+  await press(page, 'Escape')
+  await page.getByRole('button', {name: 'Salir', exact: true}).focus()
+  await pressRested(page)
+  await expect(page).toHaveURL('about:blank')
 })
 
 test('two keys of a remote bring a channel up, and it asks before it leaves the app', async ({page}) => {

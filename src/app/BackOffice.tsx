@@ -16,11 +16,13 @@ type BackOfficeProps = {route: Exclude<WebRoute, 'home'>; company: ClientCompany
  */
 export function BackOffice({route, company}: BackOfficeProps) {
   const {config, setRoute} = company
-  const openHome = () => {
-    setRoute('home')
-    pushPagePath('/')
+  // The path goes with the face: the browser's back button asks it which one to show.
+  const openFace = (face: WebRoute, path: string) => () => {
+    setRoute(face)
+    pushPagePath(path)
   }
-  const openConsole = () => setRoute('developer')
+  const openHome = openFace('home', '/')
+  const openConsole = openFace('developer', '/developer')
   return (
     <View style={getShellRootStyle()}>
       {route === 'panel' && (

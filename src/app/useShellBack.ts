@@ -3,22 +3,24 @@ import {isModuleSection} from '../home/homeSection'
 import {leaveApp} from '../platform/leaveApp'
 import type {PlaybackController} from '../playback/playbackController.types'
 import {appAlert} from '../ui/appAlert'
-import {runTvModalBackHandlers} from '../ui/tvModalBack'
+import {useBackStep} from '../ui/useBackStep'
 import type {HomeSections} from './useHomeSections'
 import type {LiveChannelControl} from './useLiveChannelControl'
-import {usePageBack} from './usePageBack'
 import type {SelectedTitles} from './useSelectedTitles'
 
 type ShellBackInput = {
   sections: Pick<HomeSections, 'homeSection' | 'setHomeSection'>
   live: Pick<LiveChannelControl, 'goBackInLive'>
-  titles: Pick<SelectedTitles, 'closeTitle'>
+  titles: Pick<SelectedTitles, 'closeTitle' | 'selectedMovieChannel' | 'selectedSeriesChannel'>
   playback: {
     playbackUrl: string
-    controller: Pick<PlaybackController, 'exitNativeFullscreenIfActive'>
+    controller: Pick<PlaybackController, 'exitNativeFullscreenIfActive' | 'nativeVideoFullscreen'>
   }
   tvRemote: boolean
 }
+
+/** For the browser's back button alone: a key finds its way by itself. */
+const useShellStep = (isOpen: boolean, close: () => void) => useBackStep(close, {isOpen, takesKey: false})
 
 /** One step back: out of fullscreen, the player, the section, the app. Answers whether it used the key. */
 export function useShellBack(input: ShellBackInput): () => boolean {
@@ -60,7 +62,11 @@ export function useShellBack(input: ShellBackInput): () => boolean {
     return true
   }
 
-  const level = !homeSection ? 0 : isPlaying ? 2 : 1
-  usePageBack(level, () => runTvModalBackHandlers() || (homeSection !== '' && onBack()))
+  const isPlayerOpen =
+    isPlaying || titles.selectedMovieChannel !== null || titles.selectedSeriesChannel !== null
+  const isSectionOpen = homeSection !== ''
+  useShellStep(isSectionOpen, () => setHomeSection(''))
+  useShellStep(isSectionOpen && isPlayerOpen, () => titles.closeTitle() || live.goBackInLive())
+  useShellStep(playback.controller.nativeVideoFullscreen, playback.controller.exitNativeFullscreenIfActive)
   return onBack
 }

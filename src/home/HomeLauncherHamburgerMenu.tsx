@@ -7,7 +7,7 @@ import {useI18n} from '../ui/LanguageProvider'
 import {useShell} from '../ui/shellContext'
 import {useTvRemote} from '../ui/TVNavigationProvider'
 import {TvButton} from '../ui/TvButton'
-import {pushTvModalBackHandler} from '../ui/tvModalBack'
+import {useBackStep} from '../ui/useBackStep'
 import type {HomeMenu} from './homeMenu.types'
 import {menuButtonStyle, useGlyphColor} from './menuButton'
 
@@ -58,12 +58,7 @@ function OpenMenu({menu, homeSection, side, place, onClose}: OpenMenuProps) {
   const close = () => {
     if (isShown) onClose()
   }
-  // Televisions have back keys that a browser's modal doesn't know.
-  const latestClose = useRef(close)
-  useEffect(() => {
-    latestClose.current = close
-  })
-  useEffect(() => pushTvModalBackHandler(() => latestClose.current()), [])
+  useBackStep(onClose)
 
   const choose = (action: () => void) => () => {
     onClose()
@@ -91,7 +86,7 @@ function OpenMenu({menu, homeSection, side, place, onClose}: OpenMenuProps) {
       animationType="fade"
       statusBarTranslucent
       supportedOrientations={['portrait', 'landscape-left', 'landscape-right']}
-      onRequestClose={close}
+      onRequestClose={onClose}
     >
       <Pressable
         aria-label={t('tv.menu.closeMenu')}

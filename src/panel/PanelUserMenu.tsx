@@ -5,6 +5,7 @@ import {openLink} from '../platform/openLink'
 import type {ConsoleSection} from '../ui/console/console.types'
 import {useI18n} from '../ui/LanguageProvider'
 import {useShell} from '../ui/shellContext'
+import {useBackStep} from '../ui/useBackStep'
 import {getInitials} from './getInitials'
 import {usePanel, usePanelStyles} from './panelContext'
 
@@ -23,6 +24,7 @@ export function PanelUserMenu({sections}: PanelUserMenuProps) {
   const trigger = useRef<View>(null)
   const [place, setPlace] = useState<{top: number; right: number} | null>(null)
   const close = () => setPlace(null)
+  useBackStep(close, {isOpen: place !== null})
   const open = () =>
     trigger.current?.measureInWindow((x, y, triggerWidth) =>
       setPlace({top: y + 44, right: Math.max(8, width - x - triggerWidth)}),

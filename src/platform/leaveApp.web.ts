@@ -1,6 +1,7 @@
+import {leavePage} from './backSteps'
 import type {LeaveApp} from './leaveApp.types'
 
 export const leaveApp: LeaveApp = () => {
   window.close()
-  if (!window.closed) window.history.back()
+  if (!window.closed) leavePage()
 }

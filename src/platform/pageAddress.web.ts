@@ -6,18 +6,11 @@ export const readPageAddress: PageAddressModule['readPageAddress'] = () => {
   return {hostname, origin, protocol, pathname, search}
 }
 
-export const pushPageState: PageAddressModule['pushPageState'] = state => window.history.pushState(state, '')
-
 export const pushPagePath: PageAddressModule['pushPagePath'] = path => window.history.pushState('', '', path)
 
-export const readPageState: PageAddressModule['readPageState'] = () => toText(window.history.state)
-
-export const goPageBack: PageAddressModule['goPageBack'] = (steps = 1) => window.history.go(-steps)
-
 export const listenToPageBack: PageAddressModule['listenToPageBack'] = handler => {
-  const onPop = (event: PopStateEvent) => handler(toText(event.state))
-  window.addEventListener('popstate', onPop)
-  return () => window.removeEventListener('popstate', onPop)
+  window.addEventListener('popstate', handler)
+  return () => window.removeEventListener('popstate', handler)
 }
 
 export const reloadPage: PageAddressModule['reloadPage'] = () => window.location.reload()
@@ -25,5 +18,3 @@ export const reloadPage: PageAddressModule['reloadPage'] = () => window.location
 export const setPageTitle: PageAddressModule['setPageTitle'] = title => {
   document.title = title
 }
-
-const toText = (state: unknown) => (typeof state === 'string' ? state : '')

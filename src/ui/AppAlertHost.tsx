@@ -4,7 +4,7 @@ import {requestTvFocus} from '../platform/tvFocus'
 import {type AppAlert, type AppAlertButton, answerAppAlert, openAppAlerts} from './appAlert'
 import {nativeShadowStyle} from './nativeShadowStyle'
 import {TvFocusPressable} from './TvFocusPressable'
-import {pushTvModalBackHandler} from './tvModalBack'
+import {useBackStep} from './useBackStep'
 import {useShellLayout} from './useShellLayout'
 
 /** Draws the alerts of `appAlert`, one after another. The root of the app holds exactly one. */
@@ -27,9 +27,7 @@ function AppAlertDialog({alert}: {alert: AppAlert}) {
   const size = (value: number) => (shell.isTVLike ? shell.scaled(value) : value)
   const isRow = buttons.length <= 2
 
-  // Televisions have back keys that a browser's modal doesn't know.
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each alert takes the back key once
-  useEffect(() => pushTvModalBackHandler(cancel), [alert])
+  useBackStep(cancel)
 
   // A browser tells of a window before it can be seen. Until then the one below it keeps the focus.
   useEffect(() => {

@@ -1,12 +1,4 @@
-import {
-  type ReactElement,
-  type ReactNode,
-  useDeferredValue,
-  useEffect,
-  useEffectEvent,
-  useRef,
-  useState,
-} from 'react'
+import {type ReactElement, type ReactNode, useDeferredValue, useEffect, useRef, useState} from 'react'
 import {Animated, FlatList, Keyboard, Modal, StyleSheet, Text, type TextInput, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {isTvDevice} from '../platform/device'
@@ -18,7 +10,7 @@ import {type PageRange, pickPage} from './searchGridPages'
 import {useShell} from './shellContext'
 import {useTvRemote} from './TVNavigationProvider'
 import {TvButton} from './TvButton'
-import {pushTvModalBackHandler} from './tvModalBack'
+import {useBackStep} from './useBackStep'
 import {usePagedSwipeTransition} from './usePagedSwipeTransition'
 import {useTouchPause} from './useTouchPause'
 
@@ -84,13 +76,24 @@ type Place = {query: string; page: number; offset: number; pressed: number}
 export function SearchGrid<Item>(props: SearchGridProps<Item>) {
   const [place, setPlace] = useState<Place>({query: '', page: 0, offset: 0, pressed: -1})
   const [isClosed, setIsClosed] = useState(false)
-  if (isClosed || props.visible === false) return null
+  const {visible = true, onClose} = props
+  const isClosing = useRef(false)
+  const close = () => {
+    if (isClosing.current) return
+    isClosing.current = true
+    Keyboard.dismiss()
+    setIsClosed(true)
+    setTimeout(onClose, 0)
+  }
+  // Behind the player it stays open.
+  useBackStep(close, {isOpen: !isClosed, takesKey: visible})
+  if (isClosed || !visible) return null
   return (
     <GridPage
       {...props}
       place={place}
       onPlace={change => setPlace(now => ({...now, ...change}))}
-      onClosed={() => setIsClosed(true)}
+      close={close}
     />
   )
 }
@@ -98,13 +101,13 @@ export function SearchGrid<Item>(props: SearchGridProps<Item>) {
 type GridPageProps<Item> = SearchGridProps<Item> & {
   place: Place
   onPlace: (change: Partial<Place>) => void
-  onClosed: () => void
+  close: () => void
 }
 
 function GridPage<Item>(props: GridPageProps<Item>) {
   const {place, onPlace, layout, texts, isCovered = false, debounceMs = 0} = props
   // By themselves: a call through the props would hang on all of them, and draw every card at each letter.
-  const {onItemPress, onClose, onClosed, readKey, renderCard, renderEmpty} = props
+  const {onItemPress, close, readKey, renderCard, renderEmpty} = props
   const shell = useShell()
   const tvRemote = useTvRemote()
   const resize = (size: number) => fitTv(size, shell)
@@ -130,15 +133,6 @@ function GridPage<Item>(props: GridPageProps<Item>) {
   })
   const turnsAtOnce = tvRemote && props.remoteTurnsAtOnce
 
-  const isClosing = useRef(false)
-  const close = () => {
-    if (isClosing.current) return
-    isClosing.current = true
-    field.current?.blur()
-    Keyboard.dismiss()
-    onClosed()
-    setTimeout(onClose, 0)
-  }
   const openSearch = () => {
     setIsSearchOpen(true)
     requestAnimationFrame(() => field.current?.focus())
@@ -164,9 +158,6 @@ function GridPage<Item>(props: GridPageProps<Item>) {
     const timer = setTimeout(() => field.current?.focus(), 160)
     return () => clearTimeout(timer)
   }, [opensSearch])
-  // Televisions have back keys that a browser's modal doesn't know.
-  const goBack = useEffectEvent(close)
-  useEffect(() => pushTvModalBackHandler(() => goBack()), [])
 
   const scrolled = useRef(0)
   const [startOffset] = useState(place.offset)

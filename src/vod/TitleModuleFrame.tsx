@@ -1,4 +1,4 @@
-import {type ReactNode, useEffect, useEffectEvent, useRef} from 'react'
+import {type ReactNode, useRef} from 'react'
 import {Modal, StyleSheet, View} from 'react-native'
 import type {TitleCard} from '../catalog/titleCards'
 import type {TitleKind} from '../catalog/titleMetadata'
@@ -9,7 +9,7 @@ import {useLook} from '../theme/lookContext'
 import {resolveAppBackgroundColor} from '../theme/themeColors'
 import {useShell} from '../ui/shellContext'
 import {useTvRemote} from '../ui/TVNavigationProvider'
-import {pushTvModalBackHandler} from '../ui/tvModalBack'
+import {useBackStep} from '../ui/useBackStep'
 import {useReturningFocus} from '../ui/useReturningFocus'
 import {useTouchPause} from '../ui/useTouchPause'
 import {TitleBrowser} from './TitleBrowser'
@@ -41,6 +41,8 @@ export function TitleModuleFrame({pages, grid, details, onClear, ...props}: Titl
   const firstFocus = useRef<View>(null)
   // After a title that the home opened, the remote begins at the first card.
   const rememberFocus = useReturningFocus({isCovered, isActive: useTvRemote(), firstFocus})
+  // Behind the player they stay open.
+  useBackStep(pages.closeDetails, {isOpen: !!details, takesKey: !isPlaying})
   return (
     <View style={[sheet.fill, shell.isCompact ? styles?.movieScreenColumn : styles?.movieScreenRow]}>
       <View style={[sheet.fill, styles?.movieMainStage, {backgroundColor}]}>
@@ -70,9 +72,6 @@ type DetailsPageProps = {entrance: 'none' | 'slide' | 'fade'; onClose: () => voi
 
 function DetailsPage({entrance, onClose, children}: DetailsPageProps) {
   const isTouchPaused = useTouchPause(true)
-  // Televisions have back keys that a browser's modal doesn't know.
-  const goBack = useEffectEvent(onClose)
-  useEffect(() => pushTvModalBackHandler(() => goBack()), [])
   return (
     <Modal visible animationType={entrance} statusBarTranslucent onRequestClose={onClose}>
       <View style={[sheet.details, isTouchPaused && sheet.untouchable]}>{children}</View>

@@ -1,9 +1,9 @@
-import {useEffect, useRef} from 'react'
+import {useRef} from 'react'
 import {Modal, ScrollView, StyleSheet, Text, View} from 'react-native'
 import {requestTvFocus} from '../../platform/tvFocus'
 import {Icon} from '../../ui/Icon'
 import {TvFocusPressable} from '../../ui/TvFocusPressable'
-import {pushTvModalBackHandler} from '../../ui/tvModalBack'
+import {useBackStep} from '../../ui/useBackStep'
 import {useTvZoom} from '../../ui/useTvZoom'
 import type {LoginLook} from './loginLayout.types'
 import type {LoginPalette} from './loginPalette'
@@ -21,9 +21,7 @@ export function LoginHelpDialog({look, palette, borderColor, maxWidth, onClose}:
   const title = look.helpModalTitle || '¿No tienes tus credenciales?'
   const closeButton = useRef<View>(null)
   const zoom = useTvZoom()
-  // Televisions have back keys that a browser's modal doesn't know.
-  // biome-ignore lint/correctness/useExhaustiveDependencies: an open dialog takes the back key once
-  useEffect(() => pushTvModalBackHandler(onClose), [])
+  useBackStep(onClose)
 
   return (
     <Modal

@@ -1,9 +1,9 @@
-import {useEffect, useState} from 'react'
+import {useState} from 'react'
 import {ActivityIndicator, StyleSheet, Text, View} from 'react-native'
 import {KeptView} from '../../platform/KeptView'
 import type {LauncherNotification} from '../../session/launcherNotifications'
 import {useI18n} from '../../ui/LanguageProvider'
-import {pushTvModalBackHandler} from '../../ui/tvModalBack'
+import {useBackStep} from '../../ui/useBackStep'
 import {useReturningFocus} from '../../ui/useReturningFocus'
 import {LauncherMenuPage} from '../menu/LauncherMenuPage'
 import {TvSettingsActionButton} from '../menu/settingsControls'
@@ -30,10 +30,7 @@ export function LauncherNotificationsSection(props: LauncherNotificationsSection
   const close = () => setOpenNotice(null)
   const notices = useNotifications(companyKey, tvJwt, close)
   const {list, loading, error} = notices
-
-  useEffect(() => {
-    if (openNotice) return pushTvModalBackHandler(() => setOpenNotice(null))
-  }, [openNotice])
+  useBackStep(close, {isOpen: openNotice !== null})
 
   const rememberFocus = useReturningFocus({isCovered: openNotice !== null})
   const hint = {fontSize: scale(14), lineHeight: scale(20)}

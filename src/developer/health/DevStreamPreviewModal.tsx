@@ -4,6 +4,7 @@ import {isBrowser} from '../../platform/device'
 import type {DevTransport} from '../../playback/devTransports'
 import {Reproductor} from '../../playback/Reproductor'
 import {OpenModal} from '../../ui/OpenModal'
+import {useBackStep} from '../../ui/useBackStep'
 import {useStreamTrial} from './useStreamTrial'
 
 type DevStreamPreviewModalProps = {
@@ -27,6 +28,7 @@ export function DevStreamPreviewModal({
   onActiveTransportChange,
   onClose,
 }: DevStreamPreviewModalProps) {
+  useBackStep(onClose, {isOpen: visible})
   if (!visible) return null
   const list = Array.isArray(transports) ? transports : []
   return (

@@ -3,6 +3,7 @@ import {Modal, Pressable, ScrollView, StyleSheet, Text, View} from 'react-native
 import {BREAKPOINTS} from '../getResponsiveMetrics'
 import {Icon} from '../Icon'
 import {useShell} from '../shellContext'
+import {useBackStep} from '../useBackStep'
 import {getShellRootStyle} from '../useShellLayout'
 import {ConsoleSidebar, type SidebarAction} from './ConsoleSidebar'
 import type {ConsoleSection} from './console.types'
@@ -36,7 +37,9 @@ export function ConsoleFrame({
 }: ConsoleFrameProps) {
   const {width} = useShell()
   const isPhone = width <= BREAKPOINTS.mobileMax
-  const [isMenuOpen, setIsMenuOpen] = useState(false)
+  const [isMenuAsked, setIsMenuOpen] = useState(false)
+  const isMenuOpen = isPhone && isMenuAsked
+  useBackStep(() => setIsMenuOpen(false), {isOpen: isMenuOpen})
   const {section, entry, Page} = findOpenPage(sections, navigation.place)
   const trail = [section?.label, entry?.label].filter(Boolean).join(' · ')
 
@@ -105,7 +108,7 @@ export function ConsoleFrame({
       <Modal
         transparent
         animationType="fade"
-        visible={isPhone && isMenuOpen}
+        visible={isMenuOpen}
         onRequestClose={() => setIsMenuOpen(false)}
       >
         <View style={drawer.row}>

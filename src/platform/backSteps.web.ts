@@ -1,0 +1,89 @@
+import type {BackSteps} from './backSteps.types'
+
+/** What a press opens in place of what it closed comes a moment later, and takes over its entry. */
+const REST_MS = 300
+
+type Step = {close: () => void}
+
+let steps: Step[] = []
+/** Where the page stands in the browser's history: 0 is the page itself, each step has one entry above it. */
+let entry = 0
+/** The entry that our own way back leads to. Until it is reached, another way would lead too far. */
+let target: number | null = null
+/** Since the viewer last went back. Browsers skip entries that come without a press, and what lies below them. */
+let hasPressed = false
+let isLeaving = false
+let rest: ReturnType<typeof setTimeout> | undefined
+
+export const startBackSteps: BackSteps['startBackSteps'] = () => {
+  entry = readEntry()
+  window.addEventListener('popstate', onMove)
+  window.addEventListener('pointerup', onPress, true)
+  window.addEventListener('keydown', onPress, true)
+  return () => {
+    clearTimeout(rest)
+    window.removeEventListener('popstate', onMove)
+    window.removeEventListener('pointerup', onPress, true)
+    window.removeEventListener('keydown', onPress, true)
+  }
+}
+
+export const addBackStep: BackSteps['addBackStep'] = close => {
+  const step = {close}
+  steps = [...steps, step]
+  settle()
+  return () => {
+    steps = steps.filter(other => other !== step)
+    settle()
+  }
+}
+
+export const leavePage: BackSteps['leavePage'] = () => {
+  isLeaving = true
+  settle()
+}
+
+function onPress(event: Event) {
+  // To a browser it is no press.
+  if (event instanceof KeyboardEvent && event.key === 'Escape') return
+  hasPressed = true
+  settle()
+}
+
+function onMove() {
+  const reached = readEntry()
+  if (target !== null && reached > target) return
+  const back = (target ?? entry) - reached
+  target = null
+  entry = reached
+  if (back > 0) {
+    hasPressed = false
+    if (back > steps.length) isLeaving = true
+    for (const {close} of steps.slice(-back).reverse()) close()
+  }
+  settle()
+}
+
+/** Brings the history in step with what is open. */
+function settle() {
+  clearTimeout(rest)
+  if (target !== null) return
+  entry = readEntry()
+  if (isLeaving) {
+    if (entry > 0) return goTo(0)
+    isLeaving = false
+    hasPressed = false
+    return window.history.back()
+  }
+  while (hasPressed && entry < steps.length) window.history.pushState(`step:${++entry}`, '')
+  if (entry > steps.length) rest = setTimeout(() => goTo(steps.length), REST_MS)
+}
+
+function goTo(next: number) {
+  target = next
+  window.history.go(next - entry)
+}
+
+function readEntry() {
+  return Number(/^step:(\d+)$/.exec(String(window.history.state))?.[1] ?? 0)
+}

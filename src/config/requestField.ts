@@ -11,6 +11,16 @@ export type FieldRequest = GraphqlRequestOptions & {
 /** Asks for one operation and answers its field; null where the server has nothing. Throws what a user can read. */
 export const requestField = createFieldRequest(graphqlRequest)
 
+/** The same for a list; anything else counts as an empty one. */
+export async function requestList<Item>(
+  field: string,
+  document: string,
+  request?: FieldRequest,
+): Promise<Item[]> {
+  const list = await requestField<Item[]>(field, document, request)
+  return Array.isArray(list) ? list : []
+}
+
 /** The same at the company panel's backend, which a page finds by its own address. The console asks as viewers do. */
 export const requestPanelField = createFieldRequest(panelGraphqlRequest)
 

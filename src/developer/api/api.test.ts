@@ -1,5 +1,9 @@
-import {syncTvSources} from './companies'
-import {fetchDeveloperCompanyChannelNames, fetchDeveloperIptvPlaylistStreamUrls} from './lists'
+import {fetchClients, syncTvSources} from './companies'
+import {
+  fetchDeveloperCompanyChannelNames,
+  fetchDeveloperIptvOverview,
+  fetchDeveloperIptvPlaylistStreamUrls,
+} from './lists'
 import {
   fetchDeveloperHealthProbeJob,
   fetchDeveloperLiveConnections,
@@ -105,4 +109,10 @@ test('a provider’s list may take minutes', async () => {
   await jest.advanceTimersByTimeAsync(170_000)
   jest.useRealTimers()
   expect(await answers).toMatchObject([ok, ok])
+})
+
+test('what should be a list and is none counts as an empty one', async () => {
+  answerWith({body: {data: {developerIptvOverview: 'busy', listClients: {}}}})
+  expect(await fetchDeveloperIptvOverview()).toEqual([])
+  expect(await fetchClients()).toEqual([])
 })

@@ -1,4 +1,4 @@
-import {requestField} from '../../config/requestField'
+import {requestField, requestList} from '../../config/requestField'
 import {writeDocument} from '../../config/writeDocument'
 import {
   type Client as PanelClient,
@@ -48,7 +48,7 @@ export type NewClient = Omit<Client, 'id' | 'clientKey' | 'companyToken' | 'clav
 
 export type ClientChange = Partial<Client> & {id: number; panelPassword?: string}
 
-export async function fetchClients({
+export function fetchClients({
   search = null,
   limit = 10,
   offset = 0,
@@ -64,8 +64,7 @@ export async function fetchClients({
     `${KEYS} name legalName taxId fiscalAddress panelUsername contactName contactEmail contactPhone
     country city address note tema mensaje logoUrl ${SWITCHES} maintenanceModeActive status createdAt`,
   )
-  const variables = {search, limit, offset}
-  return (await requestField<Client[]>('listClients', document, {variables})) ?? []
+  return requestList('listClients', document, {variables: {search, limit, offset}})
 }
 
 export function fetchClientById(id: number): Promise<Client | null> {

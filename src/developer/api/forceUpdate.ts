@@ -1,12 +1,11 @@
-import {requestField} from '../../config/requestField'
+import {requestField, requestList} from '../../config/requestField'
 import {writeDocument} from '../../config/writeDocument'
 import {type AppForceUpdateConfig, FORCE_UPDATE_FIELDS} from '../../session/appForceUpdate'
 
 /** One rule for each packaged app. */
-export async function fetchDeveloperAppForceUpdateConfigs(): Promise<AppForceUpdateConfig[]> {
+export function fetchDeveloperAppForceUpdateConfigs(): Promise<AppForceUpdateConfig[]> {
   const document = `query {developerAppForceUpdateConfigs {${FORCE_UPDATE_FIELDS}}}`
-  const rules = await requestField<AppForceUpdateConfig[]>('developerAppForceUpdateConfigs', document)
-  return Array.isArray(rules) ? rules : []
+  return requestList('developerAppForceUpdateConfigs', document)
 }
 
 /** Null where the server answered nothing. */

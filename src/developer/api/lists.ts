@@ -1,7 +1,7 @@
 import {assertGraphql} from '../../config/assertGraphql'
 import {type GraphqlResponse, graphqlRequest} from '../../config/graphqlRequest'
 import {readErrorMessage} from '../../config/readErrorMessage'
-import {requestField} from '../../config/requestField'
+import {requestField, requestList} from '../../config/requestField'
 import {SYNC_TIMEOUT_MS} from '../../panel/companyOperations'
 import type {CatalogChannel} from '../../theme/catalogTypes'
 
@@ -78,7 +78,7 @@ const noLogoAnswer: LogoApplyResult = {
   catalogSavedCount: 0,
 }
 
-export async function fetchGlobalStats({
+export function fetchGlobalStats({
   limitEmpresas = 20,
   limitCanales = 5,
 }: {
@@ -90,13 +90,10 @@ export async function fetchGlobalStats({
       companyKey claveEmpresa companyName totalReproducciones canales {id nombreCanal totalReproducciones}
     }
   }`
-  const variables = {limitEmpresas, limitCanales}
-  return (
-    (await requestField<CompanyPlayStatistics[]>('estadisticasGlobalesEmpresas', query, {variables})) ?? []
-  )
+  return requestList('estadisticasGlobalesEmpresas', query, {variables: {limitEmpresas, limitCanales}})
 }
 
-export async function fetchDeveloperIptvOverview(): Promise<IptvOverviewRow[]> {
+export function fetchDeveloperIptvOverview(): Promise<IptvOverviewRow[]> {
   const query = `query {
     developerIptvOverview {
       companyKey companyName claveEmpresa companyStatus hasPlaylistUrl hasEpgUrl iptvListFormat
@@ -104,7 +101,7 @@ export async function fetchDeveloperIptvOverview(): Promise<IptvOverviewRow[]> {
       totalReproducciones listHealth usoTv
     }
   }`
-  return (await requestField<IptvOverviewRow[]>('developerIptvOverview', query)) ?? []
+  return requestList('developerIptvOverview', query)
 }
 
 /** Never fails: what went wrong stands in the answer. */

@@ -161,7 +161,7 @@ export async function fetchDeveloperCrmIntegrationList({
     `${CRM} ${WEBHOOKS}`,
     request,
   )
-  return list ?? []
+  return Array.isArray(list) ? list : []
 }
 
 export function saveDeveloperCrmIntegration(

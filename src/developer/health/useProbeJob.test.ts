@@ -82,3 +82,15 @@ test('a dropped probe stays dropped', async () => {
   await open[0].answer(job('1'))
   expect(result.current.job).toBeNull()
 })
+
+test('an answer without a probe is a failure', async () => {
+  const {result} = await follow('a')
+  let starting: Promise<void> | undefined
+  await act(async () => {
+    starting = result.current.start(order)
+    starting.catch(() => {})
+  })
+  await open[0].answer({})
+  await expect(starting).rejects.toThrow()
+  expect(result.current.isStarting).toBe(false)
+})

@@ -26,13 +26,15 @@ export function useProbeJob(companyKey: string) {
     change({order: own})
     const end = (started?: Partial<ProbeState>) =>
       change(now => (now.order === own ? {...started, order: null} : {}))
-    await startDeveloperHealthProbe({companyKey, ...probe}).then(
-      started => end({job: started ?? null}),
-      error => {
-        end()
-        throw error
-      },
-    )
+    try {
+      const started = await startDeveloperHealthProbe({companyKey, ...probe})
+      // There is nothing to follow.
+      if (!started) throw new Error()
+      end({job: started})
+    } catch (error) {
+      end()
+      throw error
+    }
   }
 
   const id = job && !hasProbeEnded(job) ? job.id : undefined

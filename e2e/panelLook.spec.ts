@@ -14,11 +14,15 @@ async function openPersonalization(page: Page) {
   await expect(page.getByText('Acciones del tema')).toBeVisible()
 }
 
-async function signIn(page: Page, company = 'brumal') {
+async function enterPanel(page: Page, company = 'brumal') {
   await page.goto('/panel')
   await field(page, 'Usuario').fill(company)
   await field(page, 'Contraseña').fill('demo1234')
   await button(page, 'Entrar').click()
+}
+
+async function signIn(page: Page, company?: string) {
+  await enterPanel(page, company)
   await openPersonalization(page)
 }
 
@@ -35,18 +39,24 @@ async function acceptAnswer(page: Page, answer: string) {
   await expect(dialog).toHaveCount(0)
 }
 
-test('a look that could not be loaded is not overwritten by a save', async ({page, backend}) => {
-  await backend.next({on: 'temaEmpresa', error: 'Se cayó la base de datos'})
-  await signIn(page)
-  await expect(field(page, 'Nombre de la aplicación')).toHaveValue('')
-  await field(page, 'Color del reproductor').fill('#aa3366')
-  await save(page, 'Aún se está cargando la configuración')
+test('a look that could not be loaded is told so, not as an empty one, and read again', async ({
+  page,
+  backend,
+}) => {
+  await backend.next({on: 'temaEmpresa', times: 2, error: 'Se cayó la base de datos'})
+  await enterPanel(page)
+  await expect(page.getByText('No se pudo leer el catálogo')).toBeVisible()
+  await button(page, 'Personalización').click()
+  await expect(page.getByText('No se pudo cargar la personalización')).toBeVisible()
+  await expect(button(page, 'Guardar personalización')).toHaveCount(0)
+  await button(page, 'Reintentar').click()
   await expect(field(page, 'Nombre de la aplicación')).toHaveValue('Brumal TV')
+  await expect(page.getByText(/^Lista cargada/)).toBeVisible()
 
+  await typeAnew(field(page, 'Color del reproductor'), '#aa3366')
   await save(page, 'Guardado')
-  const [sent] = await backend.calls('guardarTemaEmpresa')
-  expect(sent.variables).toMatchObject({appName: 'Brumal TV', playerColor: '#aa3366'})
-  expect(sent.variables?.liveCategoriesJson).toContain('Selección')
+  const [{variables}] = await backend.calls('guardarTemaEmpresa')
+  expect(variables).toEqual({companyKey: 'brumal__c1', playerColor: '#aa3366'})
 })
 
 test('colours typed key by key, a logo and what is typed during a save are all there afterwards', async ({

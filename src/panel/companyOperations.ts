@@ -97,7 +97,11 @@ export async function updatePanelCompanyProfile(
 }
 
 /** Without the modules' switches: only the platform's operator sets them. */
-export function updatePanelClientPersonalization(input: {id: number; tema: string; mensaje: string}) {
+export function updatePanelClientPersonalization(input: {
+  id: number
+  tema?: string
+  mensaje?: string | null
+}) {
   const types = {tema: 'String', mensaje: 'String'}
   return updateClient(input, types, `id clientKey tema mensaje ${SWITCHES}`)
 }

@@ -1,4 +1,4 @@
-import {useState} from 'react'
+import {useEffect, useState} from 'react'
 import {ActivityIndicator, StyleSheet, Text, View} from 'react-native'
 import {readErrorMessage} from '../../config/readErrorMessage'
 import {spanishApiMessage} from '../../config/spanishApiMessage'
@@ -167,15 +167,20 @@ export function PanelIptvCatalogCard() {
 }
 
 function CatalogStatus({hasList}: {hasList: boolean}) {
-  const {temaActual} = useLookStore()
+  const {temaActual, isLoaded, isUnread, readMissing} = useLookStore()
+  useEffect(() => readMissing(), [readMissing])
   const look = usePanelStyles()
   const count = countCatalog(temaActual)
   const time = formatLookTime(temaActual?.updatedAt)
-  const [text, color] = count
-    ? [`Lista cargada · ${count} elemento(s) en catálogo`, look.iptvStatusBoxOk]
-    : hasList
-      ? ['URL configurada · catálogo vacío o pendiente de sincronizar', look.iptvStatusBoxWarn]
-      : ['Sin URL de lista IPTV configurada', look.iptvStatusBoxMuted]
+  const [text, color] = isUnread
+    ? ['No se pudo leer el catálogo', look.iptvStatusBoxWarn]
+    : !isLoaded
+      ? ['Cargando el catálogo…', look.iptvStatusBoxMuted]
+      : count
+        ? [`Lista cargada · ${count} elemento(s) en catálogo`, look.iptvStatusBoxOk]
+        : hasList
+          ? ['URL configurada · catálogo vacío o pendiente de sincronizar', look.iptvStatusBoxWarn]
+          : ['Sin URL de lista IPTV configurada', look.iptvStatusBoxMuted]
   return (
     <View style={[look.iptvStatusBox, color]}>
       <Text style={look.iptvStatusTitle}>{text}</Text>

@@ -1,12 +1,15 @@
 import {stored} from '../../platform/stores.fake'
 import {connectLocalBackend} from '../../session/localBackend.fake'
 import {answerAppAlert, openAppAlerts} from '../../ui/appAlert'
-import {type Client, loginPanelEmpresa} from '../companyOperations'
+import {type Client, loginPanelEmpresa, updatePanelClientPersonalization} from '../companyOperations'
 import {LookStore} from './LookStore'
 import {fetchPanelTemaEmpresaFull, saveGuardarTemaEmpresa} from './themeOperations'
 
 jest.mock('../../platform/device', () => ({isBrowser: true}))
 jest.mock('../../platform/keyValueStore', () => require('../../platform/stores.fake'))
+jest.mock('../../platform/tabStore', () => ({
+  tabStore: jest.requireActual('../../platform/stores.fake').keyValueStore,
+}))
 
 let backend: Awaited<ReturnType<typeof connectLocalBackend>>
 beforeAll(async () => {
@@ -45,11 +48,12 @@ async function openPanel(username: string, load = true) {
   const read = () => store.getView().edited.themeForm
   const leave = load ? store.start() : () => {}
   if (load) await store.loadThemeSummary()
-  return {store, read, leave, told, companyKey: company.clientKey!}
+  return {store, read, leave, told, id: company.id, companyKey: company.clientKey!}
 }
 
-const readSaves = async () =>
-  (await backend.listCalls()).filter(({on}) => on === 'guardarTemaEmpresa').map(({variables}) => variables!)
+const readChanges = async (name: string) =>
+  (await backend.listCalls()).filter(({on}) => on === name).map(({variables}) => variables!)
+const readSaves = () => readChanges('guardarTemaEmpresa')
 
 test('a look that could not be loaded is not overwritten, and is asked for again', async () => {
   await backend.next({on: 'temaEmpresa', times: 3, error: 'boom'})
@@ -111,6 +115,7 @@ test('a picked logo and a saved maintenance screen leave other changes as they a
 
 test('what was removed elsewhere does not return from the copy of this browser', async () => {
   const {store, companyKey} = await openPanel('brumal')
+  store.patchTheme({playerColor: '#112233'})
   await store.handleSubmit()
   await saveGuardarTemaEmpresa({companyKey, logoUrl: null, playerColor: null})
   expect([...stored.keys()].some(key => key.startsWith('tovix_theme_persisted_'))).toBe(true)
@@ -132,15 +137,48 @@ test('unsaved changes lie on top of a look that is loaded anew, also when that f
   expect(store.getView().isLoaded).toBe(true)
 })
 
-test('what an older backend does not tell is sent only when it was changed', async () => {
-  const {store} = await openPanel('antigua')
+test('a save sends what was changed, and shows what a colleague changed meanwhile', async () => {
+  const {id} = (await loginPanelEmpresa({username: 'brumal', password: 'demo1234'}))!.company!
+  await updatePanelClientPersonalization({id, tema: 'Mar'})
+  const {store, read, companyKey} = await openPanel('brumal')
+  await updatePanelClientPersonalization({id, tema: 'Verano', mensaje: 'De otro'})
+  await saveGuardarTemaEmpresa({companyKey, welcomeText: 'De otro', primaryColor: '#aa0000'})
+  store.patchTheme({secondaryText: ' ', splashTheme: {splashText: 'Uno'}})
   await store.handleSubmit()
-  store.patchTheme({playerColor: '#123456'})
+  const [, save] = await readSaves()
+  expect(save).toEqual({companyKey, secondaryText: null, splashThemeJson: expect.stringContaining('Uno')})
+  expect(read().primaryColor).toBe('#aa0000')
+  expect(store.getView().edited).toMatchObject({tema: 'Verano', mensaje: 'De otro'})
+
+  store.edit({mensaje: ''})
   await store.handleSubmit()
-  const saves = await readSaves()
-  expect(saves[0]).toHaveProperty('primaryColor')
-  expect(saves[0]).not.toHaveProperty('playerColor')
-  expect(saves.at(-1)).toMatchObject({playerColor: '#123456'})
+  await store.handleSubmit()
+  expect(await readChanges('updateClient')).toEqual([
+    {id, tema: 'Mar'},
+    {id, tema: 'Verano', mensaje: 'De otro'},
+    {id},
+    {id, mensaje: null},
+    {id},
+  ])
+  expect((await readSaves()).slice(2)).toEqual([{companyKey, welcomeText: null}])
+  expect(readAlerts()).toEqual(['Guardado', 'Guardado', 'Guardado'])
+})
+
+test.each([
+  ['updateClient', 'No se pudo guardar'],
+  ['guardarTemaEmpresa', 'No se pudo guardar en base de datos'],
+])('an empty answer to %s is no success: all of it goes out again', async (on, message) => {
+  const {store, told} = await openPanel('brumal')
+  store.patchTheme({footerText: 'Nuevo'})
+  store.edit({mensaje: 'Hola'})
+  await backend.next({on, value: null})
+  await store.handleSubmit()
+  expect(openAppAlerts.get()).toMatchObject([{title: 'Error', message}])
+  readAlerts()
+  expect(told).not.toContainEqual(expect.objectContaining({streamReconnectDelaySec: 12}))
+  await store.handleSubmit()
+  expect(readAlerts()).toEqual(['Guardado'])
+  expect((await readSaves()).at(-1)).toMatchObject({footerText: 'Nuevo', welcomeText: 'Hola'})
 })
 
 test('the modules are the operator’s: a save sends none and hands on what the server says', async () => {
@@ -148,8 +186,7 @@ test('the modules are the operator’s: a save sends none and hands on what the 
   store.edit({tema: 'DEFAULT'})
   store.patchTheme({appName: 'Mi TV'})
   await store.handleSubmit()
-  const company = (await backend.listCalls()).find(({on}) => on === 'updateClient')
-  expect(Object.keys(company!.variables!)).toEqual(['id', 'tema', 'mensaje'])
+  expect(Object.keys((await readChanges('updateClient'))[0])).toEqual(['id', 'tema'])
   expect(told).toMatchObject([
     {tema: 'Mi TV'},
     {tema: 'Mi TV', permitirRadio: false, permitirTvEnVivo: true, streamReconnectDelaySec: 12},
@@ -166,6 +203,20 @@ test('answers that come after a logout reach nobody', async () => {
   expect(readAlerts()).toEqual([])
   expect(told).toEqual([])
   expect(await fetchPanelTemaEmpresaFull(companyKey)).toMatchObject({footerText: 'Tarde'})
+})
+
+test('whoever left for the television during a save is told, and finds it when they come back', async () => {
+  const {store, leave, told, id} = await openPanel('brumal')
+  stored.set('tovix_panel_company_id', String(id))
+  await backend.next({on: 'guardarTemaEmpresa', delayMs: 100})
+  store.patchTheme({footerText: 'Tarde'})
+  const save = store.handleSubmit()
+  leave()
+  const again = await openPanel('brumal')
+  expect(again.read().footerText).toBe('Tarde')
+  await save
+  expect(readAlerts()).toEqual(['Guardado'])
+  expect(told.at(-1)).toMatchObject({streamReconnectDelaySec: 12})
 })
 
 test('one save at a time: a logo picked during a save waits for it', async () => {

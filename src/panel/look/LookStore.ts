@@ -4,25 +4,34 @@ import type {ShownPage} from '../../platform/PageFrame.types'
 import type {ModuleSwitches, TemaEmpresa} from '../../theme/homeTheme'
 import {listOversizedImages} from '../../theme/listOversizedImages'
 import {clearThemeDraftForCompany, readPersistedTheme, writePersistedTheme} from '../../theme/themeStorage'
-import {appAlert} from '../../ui/appAlert'
 import {askFirst} from '../../ui/console/askFirst'
+import {createTellUser} from '../../ui/console/tellUser'
 import {type Client, updatePanelClientPersonalization} from '../companyOperations'
+import {isPanelSignedIn} from '../usePanelSession'
 import {
   editLook,
   type LookChange,
   type LookState,
   listFieldsToSave,
+  listTextsToSave,
   resetLook,
   startLook,
   takeDeletedLook,
   takeFailedLoad,
   takeLoadedLook,
   takeSavedLook,
+  takeSavedTexts,
 } from './lookState'
 import {preparePanelLogoForSave} from './panelLogo'
 import {readReconnectDelay} from './readReconnectDelay'
 import {sendThemeDraft} from './sendThemeDraft'
-import {type ThemeFieldName, type ThemePatch, writeThemeForm} from './themeForm'
+import {
+  type ThemeFieldName,
+  type ThemeForm,
+  type ThemePatch,
+  themeFieldNames,
+  writeThemeForm,
+} from './themeForm'
 import {
   joinThemeLabels,
   makeThemeLabel,
@@ -54,12 +63,18 @@ export type LookHost = {
 export type LookView = LookState & {
   /** The whole look is being saved or deleted. */
   loading: boolean
+  /** The look couldn't be read, and nobody tries again just now. */
+  isUnread: boolean
 }
 
 /** A draft may hold whole pictures: it isn't written anew for each key of a fast typist. */
 const DRAFT_REST_MS = 80
 
+const NOT_SAVED = 'No se pudo guardar en base de datos'
 const STILL_LOADING = 'Aún se está cargando la configuración desde el servidor.'
+
+/** By company. Whoever leaves the panel during a save and comes back reads what it saved. */
+const turns = new Map<number, Promise<unknown>>()
 
 /** One company's look while it is signed in: carries out what `lookState` decides. */
 export class LookStore {
@@ -68,13 +83,12 @@ export class LookStore {
   #listeners = new Set<() => void>()
   #isOpen = true
   #loadsUnderWay = 0
-  #turn: Promise<unknown> = Promise.resolve()
   #preview: ShownPage | null = null
   #draftTimer: ReturnType<typeof setTimeout> | undefined
 
   constructor(host: LookHost) {
     this.#host = host
-    this.#view = {...startLook(host.company), loading: false}
+    this.#view = {...startLook(host.company), loading: false, isUnread: false}
   }
 
   subscribe = (listener: () => void) => {
@@ -86,15 +100,20 @@ export class LookStore {
     this.#host = host
   }
 
-  /** Answers the function that ends the session: what is still under way then reaches nobody. */
+  /** Answers the function that closes the panel. */
   start = () => {
     this.#isOpen = true
     // A page that was closed together with its preview left a draft behind.
     if (!this.#preview) clearThemeDraftForCompany(this.#host.company)
-    void this.loadThemeSummary()
+    this.readMissing()
     return () => {
       this.#isOpen = false
     }
+  }
+
+  /** Does nothing once the look is here or on its way. */
+  readMissing = () => {
+    if (!this.#view.isLoaded && !this.#loadsUnderWay) void this.loadThemeSummary()
   }
 
   /** The frame in which the web app shows what isn't saved yet. The draft is kept only as long as the frame. */
@@ -113,6 +132,7 @@ export class LookStore {
   loadThemeSummary = async (): Promise<boolean> => {
     const companyKey = this.#companyKey()
     this.#loadsUnderWay++
+    this.#show({isUnread: false})
     const isRead = await this.#inTurn(async () => {
       const labels = readPanelThemeLabels(companyKey)
       const stored = readPersistedTheme(companyKey)
@@ -127,6 +147,7 @@ export class LookStore {
       }
     })
     this.#loadsUnderWay--
+    this.#show({isUnread: !this.#view.isLoaded && !this.#loadsUnderWay})
     return isRead
   }
 
@@ -134,28 +155,20 @@ export class LookStore {
   handleSubmit = async () => {
     if (this.#view.loading) return
     if (!this.#view.isLoaded) return this.#askToWait()
-    await this.#whileLoading('save panel error', 'No se pudo guardar en base de datos', async () => {
+    await this.#whileLoading('save panel error', NOT_SAVED, async () => {
       if (!(await this.#fitPictures())) return
       await this.#save()
-      this.#tell('Guardado', 'Se actualizo la personalizacion de la empresa')
+      this.#user.tell('Guardado', 'Se actualizo la personalizacion de la empresa')
     })
   }
 
   /** Saves some fields at once and by themselves. Fails with a text for the user. */
   saveFields = async (names: readonly ThemeFieldName[], failure: string): Promise<TemaEmpresa> => {
     if (!this.#view.isLoaded) {
-      this.#loadAgain()
+      this.readMissing()
       throw new Error(STILL_LOADING)
     }
-    return this.#inTurn(async () => {
-      const sent = this.#pickFields(names)
-      const fields = writeThemeForm(this.#view.edited.themeForm, names)
-      const answer = await saveGuardarTemaEmpresa({...fields, companyKey: this.#companyKey()})
-      if (!answer) throw new Error(failure)
-      this.#show(takeSavedLook(this.#view, {themeForm: sent}, answer))
-      this.#keepCopy()
-      return answer
-    })
+    return this.#inTurn(() => this.#sendFields(names, {}, failure))
   }
 
   persistPanelLogoUrl = async (logoUrl: string | null) => {
@@ -173,9 +186,9 @@ export class LookStore {
         this.#show(takeDeletedLook(this.#view, before, answer))
         this.#keepCopy()
         clearThemeDraftForCompany(this.#host.company)
-        this.#tell('Listo', 'Personalización eliminada. La vista previa muestra el tema por defecto.')
+        this.#user.tell('Listo', 'Personalización eliminada. La vista previa muestra el tema por defecto.')
       })
-    this.#ask(
+    askFirst(
       'Eliminar personalización',
       'Se eliminará el tema guardado en el servidor (colores, textos, logo y cabecera) y la app usará valores por defecto. Los canales y la lista IPTV no se borran.',
       'Borrar',
@@ -189,7 +202,7 @@ export class LookStore {
       this.#show(resetLook(this.#view))
       sendThemeDraft(this.#host.company, this.#view.edited, this.#preview)
     }
-    this.#ask(
+    askFirst(
       '¿Restablecer cambios?',
       'Se descartan los ajustes hechos en esta pantalla que no haya guardado todavía con «Guardar personalización». Volverá a la última copia cargada del servidor.',
       'Restablecer',
@@ -205,45 +218,43 @@ export class LookStore {
 
   /** False when a picture is too long: every writer would leave it out without a word. */
   async #fitPictures(): Promise<boolean> {
-    await this.#fitLogo()
-    const {notificationsConfig, ...form} = this.#view.edited.themeForm
-    if (!listOversizedImages(form).length) return true
-    this.#tell('Archivo demasiado grande', 'Use una imagen más pequeña o pegue una URL https.')
+    if (listFieldsToSave(this.#view).includes('logoUrl')) await this.#fitLogo()
+    const {edited, baseline} = this.#view
+    const touched = themeFieldNames.filter(
+      name => name !== 'notificationsConfig' && edited.themeForm[name] !== baseline.themeForm[name],
+    )
+    if (!listOversizedImages(this.#pickFields(touched)).length) return true
+    this.#user.tell('Archivo demasiado grande', 'Use una imagen más pequeña o pegue una URL https.')
     return false
   }
 
   async #save() {
-    const {edited} = this.#view
-    const tema = chooseLabel(edited.tema, edited.themeForm.appName)
-    const {mensaje} = edited
-    this.edit({tema})
+    this.edit({tema: chooseLabel(this.#view.edited.tema, this.#view.edited.themeForm.appName)})
+    const {tema, mensaje} = this.#view.edited
+    const texts = listTextsToSave(this.#view)
     const {company} = this.#host
-    const saved = await updatePanelClientPersonalization({id: company.id, tema, mensaje})
+    const saved = await updatePanelClientPersonalization({id: company.id, ...texts.company})
     if (!saved) throw new Error('No se pudo guardar')
-    if (this.#isOpen) this.#host.onCompanyUpdated(saved)
+    if (this.#isSignedIn()) this.#host.onCompanyUpdated(saved)
+
+    const names = listFieldsToSave(this.#view)
+    if (names.length || 'welcomeText' in texts.look) await this.#sendFields(names, texts.look, NOT_SAVED)
+    this.#show(takeSavedTexts(this.#view, {tema, mensaje}, saved))
 
     const companyKey = this.#companyKey()
-    const names = listFieldsToSave(this.#view)
-    const form = this.#view.edited.themeForm
-    const themeForm = this.#pickFields(names)
-    const input = {...writeThemeForm(form, names), companyKey, welcomeText: mensaje.trim() || null}
-    const answer = (await saveGuardarTemaEmpresa(input)) ?? {
-      appName: input.appName || tema,
-      updatedAt: new Date().toISOString(),
-    }
-    const record = {...input, ...answer}
-    const labels = [tema, record.appName, form.appName, makeThemeLabel(record.appName, record.updatedAt)]
-    this.#show({
-      ...takeSavedLook(this.#view, {tema, mensaje, themeForm}, record),
-      temasDisponibles: joinThemeLabels(...this.#view.temasDisponibles, ...labels),
-    })
+    const {baseline, temaActual} = this.#view
+    const labels = [
+      baseline.tema,
+      baseline.themeForm.appName,
+      makeThemeLabel(temaActual?.appName, temaActual?.updatedAt),
+    ]
+    this.#show({temasDisponibles: joinThemeLabels(...this.#view.temasDisponibles, ...labels)})
     writePanelThemeLabels(companyKey, [...readPanelThemeLabels(companyKey), ...labels])
-    this.#keepCopy()
     clearThemeDraftForCompany(company)
-    if (!this.#isOpen) return
+    if (!this.#isSignedIn()) return
     this.#host.onSave({
-      tema,
-      mensaje,
+      tema: baseline.tema,
+      mensaje: baseline.mensaje,
       permitirTvEnVivo: Boolean(saved.permitirTvEnVivo),
       permitirSeries: Boolean(saved.permitirSeries),
       permitirPeliculas: Boolean(saved.permitirPeliculas),
@@ -253,13 +264,31 @@ export class LookStore {
       companyToken: company.companyToken?.trim() || null,
       claveEmpresa: (company.claveEmpresa || company.clientKey)?.trim() || null,
     })
-    await this.#host.refreshGeoStatus(companyKey)
+    if (this.#isOpen) await this.#host.refreshGeoStatus(companyKey)
   }
 
-  #pickFields(names: readonly ThemeFieldName[]) {
+  async #sendFields(
+    names: readonly ThemeFieldName[],
+    texts: Pick<TemaEmpresa, 'welcomeText'>,
+    failure: string,
+  ) {
+    const sent = this.#pickFields(names)
+    const input = {...writeThemeForm(this.#view.edited.themeForm, names), ...texts}
+    const answer = await saveGuardarTemaEmpresa({...input, companyKey: this.#companyKey()})
+    if (!answer) throw new Error(failure)
+    this.#show(takeSavedLook(this.#view, sent, {...input, ...answer}))
+    this.#keepCopy()
+    return answer
+  }
+
+  #pickFields(names: readonly ThemeFieldName[]): Partial<ThemeForm> {
     const form = this.#view.edited.themeForm
     return Object.fromEntries(names.map(name => [name, form[name]]))
   }
+
+  /** Also after the panel was left for the television. */
+  #isSignedIn = () => this.#isOpen || isPanelSignedIn(this.#host.company.id)
+  #user = createTellUser(() => this.#isSignedIn())
 
   #companyKey = () => resolvePanelCompanyKey(this.#host.company)
 
@@ -270,12 +299,8 @@ export class LookStore {
   }
 
   #askToWait() {
-    this.#loadAgain()
-    this.#tell('Espere un momento', STILL_LOADING)
-  }
-
-  #loadAgain() {
-    if (!this.#loadsUnderWay) void this.loadThemeSummary()
+    this.readMissing()
+    this.#user.tell('Espere un momento', STILL_LOADING)
   }
 
   async #whileLoading(name: string, failure: string, task: () => Promise<void>) {
@@ -284,24 +309,18 @@ export class LookStore {
     try {
       await this.#inTurn(task)
     } catch (error) {
-      log.error(name, error)
-      this.#tell('Error', (error instanceof Error && error.message) || failure)
+      this.#user.tellFailure(name, error, failure)
     }
     this.#show({loading: false})
   }
 
   /** One request about the look at a time: each starts from what the one before it left. */
   #inTurn<Answer>(task: () => Promise<Answer>): Promise<Answer> {
-    const answer = this.#turn.then(task)
-    this.#turn = answer.catch(() => {})
+    const {id} = this.#host.company
+    const answer = (turns.get(id) ?? Promise.resolve()).then(task)
+    const end = answer.catch(() => {})
+    turns.set(id, end)
     return answer
-  }
-
-  #tell(title: string, message: string) {
-    if (this.#isOpen) appAlert(title, message)
-  }
-  #ask(...question: Parameters<typeof askFirst>) {
-    if (this.#isOpen) askFirst(...question)
   }
 
   #sendDraft() {

@@ -49,7 +49,7 @@ export function useLookStore() {
   const look = useContext(LookStoreContext)
   if (!look) throw new Error('useLookStore must be used within LookStoreProvider')
   const {store, ...rest} = look
-  const {edited, temaActual, temasDisponibles, isLoaded, loading} = useSyncExternalStore(
+  const {edited, temaActual, temasDisponibles, isLoaded, isUnread, loading} = useSyncExternalStore(
     store.subscribe,
     store.getView,
     store.getView,
@@ -60,6 +60,8 @@ export function useLookStore() {
     temaActual,
     temasDisponibles,
     isLoaded,
+    isUnread,
+    readMissing: store.readMissing,
     loading,
     patchTheme: store.patchTheme,
     setTema: (tema: string) => store.edit({tema}),

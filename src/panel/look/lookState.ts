@@ -1,5 +1,4 @@
 import type {HomeTheme, TemaEmpresa} from '../../theme/homeTheme'
-import {nameInRecord} from '../../theme/lookFields'
 import {mergePanelTemaRecords} from '../../theme/mergePanelTemaRecords'
 import type {Client} from '../companyOperations'
 import {keepEdits} from './keepEdits'
@@ -15,36 +14,47 @@ import {
 } from './themeForm'
 import {joinThemeLabels, makeThemeLabel} from './themeLabels'
 
-export type Personalization = {
+export type LookTexts = {
   /** The look's name. */
   tema: string
   /** The welcome text. */
   mensaje: string
-  themeForm: ThemeForm
 }
+
+export type Personalization = LookTexts & {themeForm: ThemeForm}
 
 export type LookState = {
   /** What the editors show, with everything that isn't saved yet. */
   edited: Personalization
   /** What the server holds, as far as this panel knows. */
   baseline: Personalization
+  /** Of the company's own record, which a deleted look leaves as it is. */
+  companyTexts: LookTexts
   temaActual: HomeTheme | null
   temasDisponibles: readonly string[]
   /** Without a look that was really read, a save would write defaults over the company's own. */
   isLoaded: boolean
-  /** An older backend doesn't tell them: unless they are changed, a save would clear them. */
-  untold: readonly ThemeFieldName[]
+  /** The company has no look yet: its first one is saved whole. */
+  isFirstLook: boolean
 }
 
-export function startLook({tema, mensaje}: Pick<Client, 'tema' | 'mensaje'>): LookState {
-  const empty = {tema: tema || 'default', mensaje: mensaje ?? '', themeForm: createDefaultThemeForm()}
+type CompanyRecord = Pick<Client, 'tema' | 'mensaje'>
+
+function readTexts({tema, mensaje}: CompanyRecord): LookTexts {
+  return {tema: tema || 'default', mensaje: mensaje ?? ''}
+}
+
+export function startLook(company: CompanyRecord): LookState {
+  const companyTexts = readTexts(company)
+  const empty = {...companyTexts, themeForm: createDefaultThemeForm()}
   return {
     edited: empty,
     baseline: empty,
+    companyTexts,
     temaActual: null,
     temasDisponibles: [],
     isLoaded: false,
-    untold: [],
+    isFirstLook: false,
   }
 }
 
@@ -68,11 +78,8 @@ export function takeLoadedLook(
   stored: HomeTheme | null,
   labels: readonly string[],
 ): LookState {
-  const untold = server
-    ? themeFieldNames.filter(name => !(nameInRecord(name, themeFields[name]) in server))
-    : []
   const record = mergePanelTemaRecords(server, stored)
-  return {...takeRecord(state, record, state.baseline, labels), isLoaded: true, untold}
+  return {...takeRecord(state, record, state.baseline, labels), isLoaded: true, isFirstLook: !server}
 }
 
 /** The kept copy can be looked at, not saved. A look that was read before stays. */
@@ -101,20 +108,29 @@ function takeRecord(
   }
 }
 
-export type SentLook = {tema?: string; mensaje?: string; themeForm: Partial<ThemeForm>}
-
 /** Only what was sent comes back into the form; what else was changed, before or since, stays changed. */
-export function takeSavedLook(state: LookState, sent: SentLook, answer: TemaEmpresa): LookState {
-  const {tema = state.baseline.tema, mensaje = state.baseline.mensaje} = sent
+export function takeSavedLook(state: LookState, sent: Partial<ThemeForm>, answer: TemaEmpresa): LookState {
   const temaActual = {...state.temaActual, ...answer}
-  const baseline = {tema, mensaje, themeForm: mapTemaEmpresaToThemeForm(temaActual)}
-  const before = {tema, mensaje, themeForm: {...state.baseline.themeForm, ...sent.themeForm}}
+  const themeForm = mapTemaEmpresaToThemeForm(temaActual)
+  const before = {...state.baseline.themeForm, ...sent}
   return {
     ...state,
-    baseline,
-    edited: keepEdits(baseline, before, state.edited),
+    baseline: {...state.baseline, themeForm},
+    edited: {...state.edited, themeForm: keepEdits(themeForm, before, state.edited.themeForm)},
     temaActual,
-    untold: state.untold.filter(name => !(name in sent.themeForm)),
+    isFirstLook: false,
+  }
+}
+
+/** `sent`: as they were edited when the save began. */
+export function takeSavedTexts(state: LookState, sent: LookTexts, company: CompanyRecord): LookState {
+  const companyTexts = readTexts(company)
+  const {themeForm, ...now} = state.edited
+  return {
+    ...state,
+    companyTexts,
+    baseline: {...state.baseline, ...companyTexts},
+    edited: {themeForm, ...keepEdits(companyTexts, sent, now)},
   }
 }
 
@@ -122,22 +138,37 @@ export function takeSavedLook(state: LookState, sent: SentLook, answer: TemaEmpr
 export function takeDeletedLook(state: LookState, before: Personalization, answer: TemaEmpresa): LookState {
   const baseline = {tema: 'default', mensaje: '', themeForm: mapTemaEmpresaToThemeForm(answer)}
   return {
+    ...state,
     baseline,
     edited: keepEdits(baseline, before, state.edited),
     temaActual: {channelsList: state.temaActual?.channelsList, ...answer},
     temasDisponibles: ['default'],
     isLoaded: true,
-    untold: [],
+    isFirstLook: false,
   }
 }
 
-/** What a save of the whole look sends. The maintenance screen has a save of its own. */
-export function listFieldsToSave({edited, baseline, untold}: LookState): ThemeFieldName[] {
+/**
+ * What a save of the look sends: a colleague may have changed the rest since it was read. The maintenance screen has a
+ * save of its own.
+ */
+export function listFieldsToSave({edited, baseline, isFirstLook}: LookState): ThemeFieldName[] {
   const isChanged = (name: ThemeFieldName) => {
     const {write} = themeFields[name]
     return write(edited.themeForm[name]) !== write(baseline.themeForm[name])
   }
-  return themeFieldNames.filter(
-    name => name !== 'notificationsConfig' && (!untold.includes(name) || isChanged(name)),
-  )
+  return themeFieldNames.filter(name => name !== 'notificationsConfig' && (isFirstLook || isChanged(name)))
+}
+
+/** As the company's record and the look take them: an emptied text is null. */
+export function listTextsToSave({edited, companyTexts, isFirstLook}: LookState) {
+  const isWelcomeChanged = edited.mensaje !== companyTexts.mensaje
+  const mensaje = edited.mensaje.trim() ? edited.mensaje : null
+  return {
+    company: {
+      ...(edited.tema !== companyTexts.tema && {tema: edited.tema}),
+      ...(isWelcomeChanged && {mensaje}),
+    },
+    look: isWelcomeChanged || isFirstLook ? {welcomeText: mensaje?.trim() ?? null} : {},
+  }
 }

@@ -35,7 +35,7 @@ test('a save puts in order what was typed', () => {
     launcherModules: {live},
   })
   expect(form.launcherModules.live).toEqual(live)
-  const saved = writeThemeForm(form, listFieldsToSave(startLook({})))
+  const saved = writeThemeForm(form, listFieldsToSave({...startLook({}), isFirstLook: true}))
   expect(saved).toMatchObject({
     channelsTitle: 'Canales',
     headerText: null,

@@ -1,3 +1,4 @@
+import {LookReadingCard} from '../look/LookReadingCard'
 import {useLookStore} from '../look/lookContext'
 import {usePanel} from '../panelContext'
 import {updateCompanyMaintenanceMode} from './noticeOperations'
@@ -6,7 +7,7 @@ import {PanelNotificationsSection} from './PanelNotificationsSection'
 /** The signed-in company's own: nothing of the maintenance reaches its viewers before it is saved. */
 export function PanelNoticesPage() {
   const {company, onCompanyUpdated, unsavedMaintenance, setUnsavedMaintenance} = usePanel()
-  const {themeForm, patchTheme, saveFields} = useLookStore()
+  const {themeForm, isLoaded, patchTheme, saveFields} = useLookStore()
 
   const saveMaintenance = async () => {
     // Left alone it isn't sent: the platform's operator may have turned it since.
@@ -20,11 +21,14 @@ export function PanelNoticesPage() {
   }
 
   return (
-    <PanelNotificationsSection
-      {...{company, themeForm, patchTheme, saveMaintenance}}
-      companyKey={company.companyToken?.trim() || company.clientKey?.trim() || ''}
-      maintenanceModeActive={unsavedMaintenance ?? Boolean(company.maintenanceModeActive)}
-      setMaintenanceModeActive={setUnsavedMaintenance}
-    />
+    <>
+      {!isLoaded && <LookReadingCard />}
+      <PanelNotificationsSection
+        {...{company, themeForm, patchTheme, saveMaintenance}}
+        companyKey={company.companyToken?.trim() || company.clientKey?.trim() || ''}
+        maintenanceModeActive={unsavedMaintenance ?? Boolean(company.maintenanceModeActive)}
+        setMaintenanceModeActive={setUnsavedMaintenance}
+      />
+    </>
   )
 }

@@ -5,6 +5,8 @@ import {useShell} from '../../ui/shellContext'
 import {PanelChannelLogosSection} from '../channels/PanelChannelLogosSection'
 import {PanelIptvCatalogCard} from '../channels/PanelIptvCatalogCard'
 import {PanelLiveCategoriesSection} from '../channels/PanelLiveCategoriesSection'
+import {LookReadingCard} from '../look/LookReadingCard'
+import {useLookStore} from '../look/lookContext'
 import {usePanel} from '../panelContext'
 import {AppLinkCard} from './AppLinkCard'
 import {PanelAccessMessagesSection} from './PanelAccessMessagesSection'
@@ -24,7 +26,6 @@ import {WelcomeCard} from './WelcomeCard'
 /** The editors of each page, from top to bottom. A new one is a file with its table of fields and a line here. */
 const editors: Record<PersonalizationSubTab, readonly ComponentType[]> = {
   app: [
-    PanelIptvCatalogCard,
     ThemeActionsCard,
     PanelAppColorsSection,
     PanelPlayerUiThemeSection,
@@ -34,18 +35,25 @@ const editors: Record<PersonalizationSubTab, readonly ComponentType[]> = {
     ReconnectDelayCard,
     AppLinkCard,
   ],
-  categorias: [PanelIptvCatalogCard, PanelLiveCategoriesSection, SaveCategoriesCard],
-  portadas: [PanelIptvCatalogCard, PanelChannelLogosSection],
+  categorias: [PanelLiveCategoriesSection, SaveCategoriesCard],
+  portadas: [PanelChannelLogosSection],
   login: [PanelLoginThemeSection],
   mensajes: [PanelAccessMessagesSection, SaveMessagesCard],
 }
 
+/** The pages that begin with the company's list. */
+const pagesWithList: readonly PersonalizationSubTab[] = ['app', 'categorias', 'portadas']
+/** Those that edit what is in it: no copy of the look has it. */
+const pagesOfChannels: readonly PersonalizationSubTab[] = ['categorias', 'portadas']
+
 /** Where no sidebar lists the pages, they stand above their editors. */
 export function PersonalizacionHub() {
   const {navigation, hasLoginMode} = usePanel()
+  const {isLoaded, temaActual} = useLookStore()
   const {width} = useShell()
   const tabs = listSubTabs(hasLoginMode)
   const active = tabs.find(({key}) => key === navigation.place.entry)?.key ?? 'app'
+  const canBeSeen = isLoaded || (temaActual !== null && !pagesOfChannels.includes(active))
   return (
     <View>
       {width <= BREAKPOINTS.mobileMax && tabs.length > 1 && (
@@ -54,10 +62,16 @@ export function PersonalizacionHub() {
           onChange={key => navigation.open('personalizacion', key)}
         />
       )}
-      {editors[active].map((Editor, index) => (
-        <Editor key={`${active}-${index}`} />
-      ))}
-      <PersonalizacionLivePreview kind={active} />
+      {pagesWithList.includes(active) && <PanelIptvCatalogCard key={`${active}-list`} />}
+      {!isLoaded && <LookReadingCard key={`${active}-reading`} />}
+      {canBeSeen && (
+        <>
+          {editors[active].map((Editor, index) => (
+            <Editor key={`${active}-${index}`} />
+          ))}
+          <PersonalizacionLivePreview kind={active} />
+        </>
+      )}
     </View>
   )
 }

@@ -27,9 +27,9 @@ export function useProbeJob(companyKey: string) {
     const end = (started?: Partial<ProbeState>) =>
       change(now => (now.order === own ? {...started, order: null} : {}))
     try {
-      const started = await startDeveloperHealthProbe({companyKey, ...probe})
-      // There is nothing to follow.
-      if (!started) throw new Error()
+      const answer = startDeveloperHealthProbe({companyKey, ...probe})
+      // Without a job there is nothing to follow. The compiler refuses a throw within a try.
+      const started = await answer.then(probeJob => probeJob ?? Promise.reject(new Error()))
       end({job: started})
     } catch (error) {
       end()

@@ -93,7 +93,7 @@ test('a probe that broke off says so and can’t be published', async ({page, ba
   await expect(start(page)).toBeEnabled()
 })
 
-test('nothing of a company that was left reaches the next one', async ({page}) => {
+test('nothing of a company that was left shows on the next one’s page', async ({page}) => {
   await openHealth(page, 'Brumal TV')
   await start(page).click()
   const summary = page.getByRole('heading', {name: 'Dashboard de Resultados'})
@@ -120,6 +120,10 @@ test('nothing of a company that was left reaches the next one', async ({page}) =
   await expect(alerts).toHaveCount(0)
   letThrough()
   await Promise.all(answers)
+  // Its refusal is told all the same, under its name.
+  const refusal = page.getByRole('alertdialog', {name: 'Error'})
+  await expect(refusal).toContainText('Brumal TV: ')
+  await refusal.getByRole('button', {name: 'OK'}).click()
   await expect(start(page)).toBeEnabled()
   await start(page).click()
   await expect(page.getByText(/^Catálogo Detallado/)).toBeVisible()

@@ -1,5 +1,6 @@
 import {useState} from 'react'
 import {ActivityIndicator, StyleSheet, Text, View} from 'react-native'
+import {log} from '../../config/log'
 import {readErrorMessage} from '../../config/readErrorMessage'
 import {CustomButton} from '../../ui/CustomButton'
 import {useTellUser} from '../../ui/console/serverData'
@@ -29,7 +30,7 @@ export function DeveloperHealthModule() {
   const [kinds, setKinds] = useState<readonly ProbeKind[]>(['live'])
   const [limit, setLimit] = useState('1000')
   const [state, change, isShown] = useCompanyState(company.key, nothingYet)
-  const {tell, tellFailure} = useTellUser()
+  const {tell} = useTellUser()
   const {job, lastDone, isStarting, start, drop} = useProbeJob(company.key)
   const {isValidated, setIsValidated} = useValidatedCatalog(company.key)
 
@@ -47,8 +48,10 @@ export function DeveloperHealthModule() {
     },
     // What it is about may be far below the line that tells it.
     fail: (tag, error, otherwise) => {
-      change({failure: readErrorMessage(error, otherwise)})
-      tellFailure(tag, error, otherwise)
+      log.error(tag, error)
+      const failure = readErrorMessage(error, otherwise)
+      change({failure})
+      tell('Error', isShown() ? failure : `${company.name}: ${failure}`)
     },
   }
   const startProbe = async () => {

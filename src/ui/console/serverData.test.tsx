@@ -72,6 +72,7 @@ test('the next company isn’t told what came of the former one’s change', asy
   await press()
   isSignedIn = false
   await rerender(<Office user="two" />)
+  isSignedIn = true
   answers[0].reject(new Error('Rechazado'))
   expect(await listNewsSince(before)).toEqual([])
 })

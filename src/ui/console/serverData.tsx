@@ -6,7 +6,7 @@ import {
   useQuery,
   useQueryClient,
 } from '@tanstack/react-query'
-import {createContext, type ReactNode, useContext, useEffect, useState} from 'react'
+import {createContext, type ReactNode, useContext, useEffect, useRef, useState} from 'react'
 import {createTellUser, type TellUser} from './tellUser'
 import {useIsHere} from './useIsHere'
 
@@ -30,11 +30,23 @@ export function ServerDataProvider({user, ...props}: ServerDataProviderProps) {
   )
 }
 
-function UserData({isSignedIn, children}: Omit<ServerDataProviderProps, 'user'>) {
+function UserData({isSignedIn = () => false, children}: Omit<ServerDataProviderProps, 'user'>) {
   const [client] = useState(createQueryClient)
   useEffect(() => () => client.clear(), [client])
+
   const isHere = useIsHere()
-  const [tellUser] = useState(() => createTellUser(() => isHere() || Boolean(isSignedIn?.())))
+  const [isStillSignedIn] = useState(() => isSignedIn)
+  // Whoever signs in again, even under the same name, may be somebody else.
+  const staysSignedIn = useRef(false)
+  useEffect(
+    () => () => {
+      staysSignedIn.current = isStillSignedIn()
+    },
+    [isStillSignedIn],
+  )
+  const [tellUser] = useState(() =>
+    createTellUser(() => isHere() || (staysSignedIn.current && isStillSignedIn())),
+  )
   return (
     <TellUserContext value={tellUser}>
       <QueryClientProvider client={client}>{children}</QueryClientProvider>

@@ -92,6 +92,36 @@ test('on a television the keys are enough, and a full account says so', async ({
   await expect(page.getByRole('banner')).toBeVisible()
   await expect(page.getByRole('banner').locator(':focus')).toHaveCount(1)
   expect(await backend.calls('loginClienteTv')).toHaveLength(2)
+
+  // The page scrolls towards each of the fields, and down to its last button.
+  await openMenuPage(page, 'settings')
+  await expect(page.getByRole('button', {name: 'Volver al inicio'})).toBeFocused()
+  await press(page, 'ArrowDown', 'ArrowRight')
+  await expect(page.getByRole('button', {name: 'Guardar nombre'})).toBeFocused()
+  await press(page, 'ArrowDown', 'ArrowDown')
+  await expect(page.getByRole('button', {name: 'Cambiar contraseña'})).toBeFocused()
+  await pressRested(page)
+  for (const [name, password] of [
+    ['Contraseña actual', 'demo1234'],
+    ['Nueva contraseña', 'otra clave'],
+    ['Confirmar nueva contraseña', 'otra clave'],
+  ]) {
+    await press(page, 'ArrowDown')
+    await expect(page.getByPlaceholder(name, {exact: true})).toBeFocused()
+    await page.keyboard.type(password)
+    await press(page, 'Enter')
+  }
+  await press(page, 'ArrowDown', 'Enter')
+  await expect(page.getByRole('alertdialog')).toContainText('Contraseña actualizada')
+  await pressRested(page)
+  await expect(page.getByRole('button', {name: 'Cambiar contraseña'})).toBeFocused()
+  await press(page, 'ArrowDown', 'ArrowDown')
+  await expect(page.getByRole('radio', {name: 'English'})).toBeFocused()
+  await press(page, 'ArrowDown')
+  await expect(page.getByText(/^Si no marcó/)).toBeInViewport({ratio: 1})
+  await press(page, ...Array(6).fill('ArrowUp'))
+  await expect(page.getByRole('button', {name: 'Volver al inicio'})).toBeFocused()
+  await expect(page.getByRole('heading', {name: 'Ajustes'})).toBeInViewport({ratio: 1})
 })
 
 const answerAlert = (page: Page, button: string) =>

@@ -86,6 +86,8 @@ function LanguageCard({code, label, flag, hint}: (typeof languages)[number]) {
       onBlur={() => setIsFocused(false)}
       style={({pressed}) => [
         styles.card,
+        // From a column at the right, the arrow down would pass by short cards at the left.
+        shell.isTVLike && {maxWidth: '100%'},
         isSelected && styles.selectedCard,
         isFocused && styles.focusedCard,
         pressed && !isSelected && {opacity: 0.9},

@@ -1,4 +1,4 @@
-import {type ReactNode, useEffect, useState} from 'react'
+import {type ReactNode, type Ref, useEffect, useRef, useState} from 'react'
 import {KeyboardAvoidingView, ScrollView, type ScrollViewProps, StyleSheet, Text, View} from 'react-native'
 import {pickReadableTextOn} from '../../theme/accessScreens'
 import {useLook} from '../../theme/lookContext'
@@ -40,6 +40,7 @@ export function LauncherMenuPage(props: LauncherMenuPageProps) {
   const [keyboardInset, setKeyboardInset] = useState(0)
   useEffect(() => subscribeKeyboardBottomInset(setKeyboardInset), [])
 
+  const body = useRef<ScrollView>(null)
   const Body = props.isTextOnly && isRemote ? TextScrollView : ScrollView
   const keyboardRoom = keyboardInset > 0 ? Math.round(keyboardInset + (isRemote ? 120 : 48)) : 0
   return (
@@ -57,6 +58,8 @@ export function LauncherMenuPage(props: LauncherMenuPageProps) {
           accessibilityLabel={closeLabel ?? t('tv.pages.backHomeA11y')}
           hasTVPreferredFocus={isRemote}
           onPress={onBack}
+          // What stands above the first control has none of its own that would bring it into view.
+          onFocus={() => body.current?.scrollTo({y: 0})}
           style={{paddingHorizontal: scale(12), paddingVertical: scale(8), borderRadius: scale(12)}}
         >
           <View style={[styles.back, {gap: scale(8)}]}>
@@ -68,6 +71,7 @@ export function LauncherMenuPage(props: LauncherMenuPageProps) {
         </TvButton>
       </View>
       <Body
+        ref={body}
         keyboardShouldPersistTaps="handled"
         keyboardDismissMode={keyboardDismissMode}
         contentContainerStyle={[
@@ -89,7 +93,7 @@ export function LauncherMenuPage(props: LauncherMenuPageProps) {
 
 const WIDTH = 1080
 
-function TextScrollView(props: ScrollViewProps) {
+function TextScrollView(props: ScrollViewProps & {ref?: Ref<ScrollView>}) {
   return <ScrollView {...props} {...useRemoteScroll(120)} />
 }
 

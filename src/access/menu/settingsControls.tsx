@@ -1,17 +1,19 @@
-import {type ReactNode, useState} from 'react'
+import type {ReactNode} from 'react'
 import {
   ActivityIndicator,
   type StyleProp,
   StyleSheet,
   Text,
-  TextInput,
   type TextInputProps,
   View,
   type ViewStyle,
 } from 'react-native'
+import {isBrowser} from '../../platform/device'
 import {Icon} from '../../ui/Icon'
-import {noOutline} from '../../ui/noOutline'
+import {RingedTextInput} from '../../ui/RingedTextInput'
+import {useTvRemote} from '../../ui/TVNavigationProvider'
 import {TvButton} from '../../ui/TvButton'
+import type {TvHostRef} from '../../ui/TvFocusPressable'
 import {settingsPalette as palette} from './settingsPalette'
 import {MUTED, useMenuLook} from './useMenuLook'
 
@@ -24,15 +26,18 @@ type RowProps = {
   /** In place of the arrow. */
   rightIcon?: string
   last?: boolean
+  /** On a television alone: elsewhere nothing has to move the focus. */
+  hostRef?: TvHostRef
 }
 
-export function TvSettingsRow({icon, title, subtitle, onPress, danger, rightIcon, last}: RowProps) {
+export function TvSettingsRow({icon, title, subtitle, onPress, danger, rightIcon, last, hostRef}: RowProps) {
   const {scale, tint} = useMenuLook()
   const side = scale(36)
   return (
     <TvButton
       variant="row"
       accessibilityLabel={title}
+      hostRef={hostRef}
       onPress={onPress}
       style={[styles.rowButton, {borderRadius: scale(12)}]}
     >
@@ -75,29 +80,21 @@ export function TvSettingsField({
   )
 }
 
-export function TvSettingsInput({style, onFocus, onBlur, ...input}: TextInputProps) {
+export function TvSettingsInput({style, ...input}: TextInputProps) {
+  const isRemote = useTvRemote()
   const {scale} = useMenuLook()
-  const [isFocused, setIsFocused] = useState(false)
   return (
-    <TextInput
+    <RingedTextInput
       placeholderTextColor="#64748b"
       autoCorrect={false}
       aria-label={input.placeholder}
+      // In a browser OK would take the remote's focus from the field, and give it to nothing.
+      blurOnSubmit={isBrowser && isRemote ? false : undefined}
       {...input}
-      onFocus={event => {
-        setIsFocused(true)
-        onFocus?.(event)
-      }}
-      onBlur={event => {
-        setIsFocused(false)
-        onBlur?.(event)
-      }}
       style={[
         styles.input,
-        noOutline,
         // Below 16 an iPhone's browser zooms the page in.
         {minHeight: scale(46), paddingHorizontal: scale(14), borderRadius: scale(10), fontSize: scale(16)},
-        isFocused && styles.inputFocused,
         style,
       ]}
     />
@@ -186,7 +183,6 @@ const styles = StyleSheet.create({
     backgroundColor: palette.inputBg,
     color: '#f1f5f9',
   },
-  inputFocused: {borderColor: '#FFFFFF', boxShadow: '0px 0px 0px 1px #FFFFFF'},
   action: {alignSelf: 'stretch', padding: 0},
   actionFill: {
     width: '100%',

@@ -1,17 +1,9 @@
 import {useEffect, useEffectEvent} from 'react'
-import {
-  ActivityIndicator,
-  ScrollView,
-  StyleSheet,
-  Text,
-  TextInput,
-  useWindowDimensions,
-  View,
-} from 'react-native'
+import {ActivityIndicator, ScrollView, StyleSheet, Text, useWindowDimensions, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {MotionView} from '../../platform/MotionView'
 import {gradientStyle} from '../../ui/gradientStyle'
-import {noOutline} from '../../ui/noOutline'
+import {RingedTextInput} from '../../ui/RingedTextInput'
 import {useTvRemote} from '../../ui/TVNavigationProvider'
 import {useTvZoom} from '../../ui/useTvZoom'
 import {MinimalAccessLoader} from '../MinimalAccessLoader'
@@ -160,7 +152,7 @@ export function TvScreenSelector({companyKey, login, onComplete}: TvScreenSelect
               style={[styles.creation, {gap: size(8), padding: size(14), maxWidth: size(460)}]}
             >
               <Text style={[styles.fieldLabel, {fontSize: size(14)}]}>Nombre de la pantalla</Text>
-              <TextInput
+              <RingedTextInput
                 aria-label="Nombre de la pantalla"
                 autoFocus
                 value={selection.newName}
@@ -173,11 +165,7 @@ export function TvScreenSelector({companyKey, login, onComplete}: TvScreenSelect
                 editable={!isBusy}
                 placeholder="Ej. Sala principal"
                 placeholderTextColor="#7c7c7c"
-                style={[
-                  styles.field,
-                  noOutline,
-                  {fontSize: size(16), minHeight: size(48), paddingHorizontal: size(14)},
-                ]}
+                style={[styles.field, {fontSize: size(16), minHeight: size(48), paddingHorizontal: size(14)}]}
               />
               <GradientButton
                 label="Guardar y continuar"

@@ -60,6 +60,11 @@ export function LauncherSettingsSection(props: LauncherSettingsSectionProps) {
       />
     </TvSettingsSection>
   )
+  const sessionHint = isSignedIn && (
+    <TvSettingsSection>
+      <Hint text={t('tv.settings.profileSessionHint')} />
+    </TvSettingsSection>
+  )
   const columns = hasLists && isWide && !isRemote
   const content = hasLists && (
     <TvSettingsGridCol wide={columns} flex={0.55}>
@@ -107,6 +112,8 @@ export function LauncherSettingsSection(props: LauncherSettingsSectionProps) {
           <TvSettingsInfoBanner text={t('tv.settings.accountLoginRequired')} />
         </TvSettingsSection>
       )}
+      {/* A remote gets no further than the last button. */}
+      {isRemote && sessionHint}
       <TvSettingsDivider />
       <TvSettingsGrid wide={columns}>
         {isRemote && content}
@@ -115,11 +122,7 @@ export function LauncherSettingsSection(props: LauncherSettingsSectionProps) {
         </TvSettingsGridCol>
         {!isRemote && content}
       </TvSettingsGrid>
-      {isSignedIn && (
-        <TvSettingsSection>
-          <Hint text={t('tv.settings.profileSessionHint')} />
-        </TvSettingsSection>
-      )}
+      {!isRemote && sessionHint}
     </LauncherMenuPage>
   )
 }

@@ -1,5 +1,6 @@
-import {useEffect, useState} from 'react'
+import {useEffect, useRef, useState} from 'react'
 import {StyleSheet, View} from 'react-native'
+import {requestTvFocus} from '../../platform/tvFocus'
 import {changeTvClientPassword} from '../../session/tvAccount'
 import {readTvDeviceLabelAsync, writeTvDeviceLabel} from '../../session/tvDevice'
 import {appAlert} from '../../ui/appAlert'
@@ -29,6 +30,7 @@ export function TvUserSettingsBlock({
 }: TvUserSettingsBlockProps) {
   const {t} = useI18n()
   const [isPasswordOpen, setIsPasswordOpen] = useState(false)
+  const passwordRow = useRef<View>(null)
   const askToLogOut = () =>
     appAlert(t('tv.menu.logoutConfirmTitle'), t('tv.menu.logoutConfirmMessage'), [
       {text: t('common.cancel'), style: 'cancel'},
@@ -48,10 +50,20 @@ export function TvUserSettingsBlock({
           icon="lock-closed-outline"
           title={t('tv.settings.changePassword')}
           subtitle={t(`tv.settings.${isPasswordOpen ? 'changePasswordHint' : 'changePasswordCollapsed'}`)}
+          hostRef={passwordRow}
           rightIcon={isPasswordOpen ? 'chevron-up' : 'chevron-down'}
           onPress={() => setIsPasswordOpen(!isPasswordOpen)}
         />
-        {isPasswordOpen && <PasswordForm tvJwt={tvJwt} onChanged={() => setIsPasswordOpen(false)} />}
+        {isPasswordOpen && (
+          <PasswordForm
+            tvJwt={tvJwt}
+            onChanged={() => {
+              // The form goes, and with it the button that had the focus.
+              requestTvFocus(passwordRow.current)
+              setIsPasswordOpen(false)
+            }}
+          />
+        )}
         <TvSettingsRow
           danger
           last
@@ -162,5 +174,6 @@ function PasswordForm({tvJwt, onChanged}: {tvJwt: string; onChanged: () => void}
 
 const styles = StyleSheet.create({
   row: {flexDirection: 'row', flexWrap: 'wrap'},
-  input: {flexGrow: 1, flexShrink: 1, flexBasis: 180, width: 'auto'},
+  // A browser's field is else as wide as 20 letters at least, and the button has no room beside it.
+  input: {flexGrow: 1, flexShrink: 1, flexBasis: 180, width: 'auto', minWidth: 0},
 })

@@ -6,9 +6,8 @@ import {
   useQuery,
   useQueryClient,
 } from '@tanstack/react-query'
-import {createContext, type ReactNode, useContext, useEffect, useRef, useState} from 'react'
+import {createContext, type ReactNode, useContext, useEffect, useState} from 'react'
 import {createTellUser, type TellUser} from './tellUser'
-import {useIsHere} from './useIsHere'
 
 type ServerDataProviderProps = {
   /** Who is signed in; with another one nothing of the former stays. */
@@ -33,25 +32,28 @@ export function ServerDataProvider({user, ...props}: ServerDataProviderProps) {
 function UserData({isSignedIn = () => false, children}: Omit<ServerDataProviderProps, 'user'>) {
   const [client] = useState(createQueryClient)
   useEffect(() => () => client.clear(), [client])
-
-  const isHere = useIsHere()
-  const [isStillSignedIn] = useState(() => isSignedIn)
-  // Whoever signs in again, even under the same name, may be somebody else.
-  const staysSignedIn = useRef(false)
-  useEffect(
-    () => () => {
-      staysSignedIn.current = isStillSignedIn()
-    },
-    [isStillSignedIn],
-  )
-  const [tellUser] = useState(() =>
-    createTellUser(() => isHere() || (staysSignedIn.current && isStillSignedIn())),
-  )
+  const [visit] = useState(() => startVisit(isSignedIn))
+  useEffect(() => visit.enter(), [visit])
   return (
-    <TellUserContext value={tellUser}>
+    <TellUserContext value={visit.tellUser}>
       <QueryClientProvider client={client}>{children}</QueryClientProvider>
     </TellUserContext>
   )
+}
+
+function startVisit(isSignedIn: () => boolean) {
+  let place: 'here' | 'away' | 'gone' = 'here'
+  return {
+    tellUser: createTellUser(() => place === 'here' || (place === 'away' && isSignedIn())),
+    /** Answers the function that notes how the user left. */
+    enter: () => {
+      place = 'here'
+      return () => {
+        // Whoever signs in again, even under the same name, may be somebody else.
+        place = isSignedIn() ? 'away' : 'gone'
+      }
+    },
+  }
 }
 
 /** The way to tell the signed-in user how a change ended: the page that sent it may be gone when the answer comes. */

@@ -2,6 +2,7 @@ import type {Page} from '@playwright/test'
 import {
   beTelevision,
   expect,
+  expectHome,
   expectPlaying,
   leaveHalfSeen,
   press,
@@ -19,16 +20,23 @@ test('the search finds everything: a series once, a station that plays itself', 
   await page.goto('/brumal')
   await page.getByRole('button', {name: 'Buscar en toda la app'}).click()
   await expect(page.getByText('Sin historial todavía')).toBeVisible()
-  const field = page.getByRole('textbox', {name: 'Buscar en toda la app'})
-  await field.fill('marea')
+  await page.getByRole('textbox', {name: 'Buscar en toda la app'}).fill('marea')
   await expect(page.getByRole('button', {name: /^Serie: /}).first()).toBeVisible()
   const series = await page.getByRole('button', {name: /^Serie: /}).allInnerTexts()
   expect(new Set(series).size).toBe(series.length)
 
-  await field.fill('onda 2')
+  // The cross leads back into the field.
+  await page.getByRole('button', {name: 'Limpiar'}).click()
+  await expect(page.getByText('Sin historial todavía')).toBeVisible()
+  await page.keyboard.type('onda 2')
   await page.getByRole('button', {name: 'Radio: Onda 2', exact: true}).click()
   await expect(page.getByText('Onda 2', {exact: true}).first()).toBeVisible()
   await expect(page.getByRole('button', {name: 'Buscar en toda la app'})).toHaveCount(0)
+
+  // What led to the station is gone: the keyboard goes on among the others, not in the bar.
+  await press(page, 'Escape')
+  await expect(page.getByRole('banner')).toBeVisible()
+  await expect(page.locator(':focus:not([role=banner] *)')).toHaveCount(1)
 })
 
 test('an unfinished film leads the home; there as in the search it asks, and goes on at its minute', async ({
@@ -69,10 +77,30 @@ test('the hero moves under the hand and keeps its place while a section is open;
   await expect(page.getByRole('heading', {name: title, exact: true}).first()).toBeVisible()
 })
 
-test('a remote that leaves a film of the home’s has a place in its section', async ({page}) => {
+test('a remote that comes back up sees the whole hero; one that leaves a film has a place in its section', async ({
+  page,
+}) => {
   await beTelevision(page)
   await page.goto('/brumal')
+  await expectHome(page)
   await expect(page.getByRole('button', {name: 'Inicio', exact: true})).toBeFocused()
+  const findPlayButton = async () => (await playButton(page).boundingBox())?.y
+  const place = await findPlayButton()
+  const channel = page.getByRole('button', {name: 'Canal 1', exact: true})
+  const film = page.getByRole('button', {name: 'La marea (2019)', exact: true})
+  await expect(film).toBeVisible()
+  for (const [key, next] of [
+    ['ArrowDown', playButton(page)],
+    ['ArrowDown', channel],
+    ['ArrowDown', film],
+    ['ArrowUp', channel],
+    ['ArrowUp', playButton(page)],
+  ] as const) {
+    await press(page, key)
+    await expect(next).toBeFocused()
+  }
+  await expect.poll(findPlayButton).toBe(place)
+
   await page.getByRole('button', {name: 'Tú, nadie más', exact: true}).focus()
   await pressRested(page)
   await expectPlaying(page)

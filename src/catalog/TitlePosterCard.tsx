@@ -1,4 +1,4 @@
-import {useState} from 'react'
+import {type ReactNode, useState} from 'react'
 import type {RailCard} from '../ui/CardRail'
 import {PrimeCarouselCardInner} from '../ui/PrimeCarouselCardInner'
 import type {TitleCard} from './titleCards'
@@ -6,7 +6,8 @@ import {useCardArt} from './useCardArt'
 
 type TitlePosterCardProps = RailCard & {
   card: TitleCard
-  subtitle: string
+  subtitle?: string
+  renderBadge?: () => ReactNode
   apiBase?: string
   selected?: boolean
   onPress: () => void

@@ -72,13 +72,11 @@ export function LauncherHero({
       arrowsTakeFocus={false}
       renderBelow={slide => (
         <View style={styles.line}>
-          {slide && (
-            <View style={[styles.badge, sheet.primeHeroMetaBadge]}>
-              <Text style={[styles.badgeText, sheet.primeHeroMetaBadgeText, {fontSize: fitTv(11, shell)}]}>
-                {labels[slide.hero.heroSection]}
-              </Text>
-            </View>
-          )}
+          <View style={[styles.badge, sheet.primeHeroMetaBadge]}>
+            <Text style={[styles.badgeText, sheet.primeHeroMetaBadgeText, {fontSize: fitTv(11, shell)}]}>
+              {labels[slide?.hero.heroSection ?? 'movie']}
+            </Text>
+          </View>
           {isLocked && (
             <>
               <ActivityIndicator size="small" color="#FFFFFF" />

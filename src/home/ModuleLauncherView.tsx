@@ -1,4 +1,4 @@
-import {type ReactNode, useLayoutEffect, useRef, useState} from 'react'
+import {type ReactNode, type Ref, useLayoutEffect, useRef, useState} from 'react'
 import {ActivityIndicator, ScrollView, StyleSheet, Text, View} from 'react-native'
 import {TitlePosterCard} from '../catalog/TitlePosterCard'
 import {listContinueCards, type TitleCard} from '../catalog/titleCards'
@@ -14,7 +14,7 @@ import {CardRail, type RailCard} from '../ui/CardRail'
 import {Icon} from '../ui/Icon'
 import {useI18n} from '../ui/LanguageProvider'
 import {PrimeCarouselCardInner} from '../ui/PrimeCarouselCardInner'
-import {hasTvRails} from '../ui/primeCarouselMetrics'
+import {fitTv, hasTvRails} from '../ui/primeCarouselMetrics'
 import {makePullRefreshControl} from '../ui/pullToRefresh'
 import {useShell} from '../ui/shellContext'
 import {useTvRemote} from '../ui/TVNavigationProvider'
@@ -63,6 +63,8 @@ export function ModuleLauncherView(props: ModuleLauncherViewProps) {
   const {homeActive, modulePreviewRows: rows, setHomeSection, onLauncherItemPress, styles: sheet} = props
   const {t} = useI18n()
   const shell = useShell()
+  const tvRemote = useTvRemote()
+  const page = useRef<ScrollView>(null)
   // Asked at the press: cards that were made with the answer would be drawn again whenever a section opens.
   const isOpen = useRef(homeActive)
   useLayoutEffect(() => {
@@ -87,6 +89,7 @@ export function ModuleLauncherView(props: ModuleLauncherViewProps) {
     moduleType: section,
     rowKey,
     title: t(text),
+    moreLabel: t('tv.home.seeMore'),
     styles: sheet,
     onMorePress: () => isOpen.current && setHomeSection(section),
   })
@@ -94,7 +97,7 @@ export function ModuleLauncherView(props: ModuleLauncherViewProps) {
     <TitlePosterCard
       {...place}
       card={card}
-      subtitle={`#${place.index + 1}`}
+      renderBadge={() => <RankBadge rank={place.index + 1} styles={sheet} />}
       apiBase={props.apiBase}
       onPress={() => openTitle(card)}
     />
@@ -112,7 +115,7 @@ export function ModuleLauncherView(props: ModuleLauncherViewProps) {
           items={rows.topViewed}
           readKey={item => item.key}
           renderCard={(item, place) => (
-            <ChannelCard item={item} place={place} onPress={() => openChannel(item)} />
+            <ChannelCard {...{item, place}} styles={sheet} onPress={() => openChannel(item)} />
           )}
         />
       ),
@@ -149,17 +152,20 @@ export function ModuleLauncherView(props: ModuleLauncherViewProps) {
   // Everything begins on one line; the rails bring some of the way themselves.
   const railInset = hasTvRails(shell) ? 0 : shell.tier === 'mobile' ? 12 : 4
   return (
-    <LauncherPage {...props} contentStyle={{paddingBottom: shell.tier === 'tv' ? 72 : 48}}>
-      <LauncherHero
-        {...{slides, styles: sheet}}
-        apiBase={props.apiBase}
-        isActive={homeActive}
-        isLocked={props.isRefreshingLive}
-        tvUsuarioLabel={props.tvUsuarioLabel}
-        accessAuthType={props.accessAuthType}
-        tvJwt={props.tvJwt}
-        onPlay={play}
-      />
+    <LauncherPage {...props} ref={page} contentStyle={{paddingBottom: shell.tier === 'tv' ? 72 : 48}}>
+      {/* A remote that comes back up sees the whole hero, not only its button. */}
+      <View onFocus={tvRemote ? () => page.current?.scrollTo({y: 0}) : undefined}>
+        <LauncherHero
+          {...{slides, styles: sheet}}
+          apiBase={props.apiBase}
+          isActive={homeActive}
+          isLocked={props.isRefreshingLive}
+          tvUsuarioLabel={props.tvUsuarioLabel}
+          accessAuthType={props.accessAuthType}
+          tvJwt={props.tvJwt}
+          onPlay={play}
+        />
+      </View>
       <View style={{paddingLeft: railInset, paddingTop: 18}}>
         {rails
           .filter(({section, count}) => allowed.has(section) && (count > 0 || rows.areAwaited))
@@ -195,12 +201,13 @@ export function ModuleLauncherView(props: ModuleLauncherViewProps) {
 type LauncherPageProps = Pick<
   ModuleLauncherViewProps,
   'styles' | 'pullRefreshing' | 'isRefreshingLive' | 'onPullRefresh'
-> & {contentStyle?: object; children: ReactNode}
+> & {ref?: Ref<ScrollView>; contentStyle?: object; children: ReactNode}
 
-function LauncherPage({styles: sheet, contentStyle, children, ...refresh}: LauncherPageProps) {
+function LauncherPage({ref, styles: sheet, contentStyle, children, ...refresh}: LauncherPageProps) {
   const shell = useShell()
   return (
     <ScrollView
+      ref={ref}
       focusable={false}
       refreshControl={makePullRefreshControl({
         refreshing: refresh.pullRefreshing || refresh.isRefreshingLive,
@@ -218,21 +225,38 @@ function LauncherPage({styles: sheet, contentStyle, children, ...refresh}: Launc
   )
 }
 
-type ChannelCardProps = {item: LauncherChannel; place: RailCard; onPress: () => void}
+type ChannelCardProps = {item: LauncherChannel; place: RailCard; styles: HomeStyles; onPress: () => void}
 
-function ChannelCard({item, place: {index, ...place}, onPress}: ChannelCardProps) {
+function ChannelCard({item, place: {index, ...place}, styles: sheet, onPress}: ChannelCardProps) {
   const [hasFailed, setHasFailed] = useState(false)
   return (
     <PrimeCarouselCardInner
       {...place}
       aspect="live"
       title={item.title}
-      subtitle={`#${index + 1}`}
+      renderBadge={() => <RankBadge rank={index + 1} styles={sheet} />}
       imageUrl={hasFailed ? '' : item.logo}
       onCoverError={() => setHasFailed(true)}
       iconFallback="tv-outline"
       onPress={onPress}
     />
+  )
+}
+
+/** The company's mark, and how the card stands among the most viewed. */
+function RankBadge({rank, styles: sheet}: {rank: number; styles: HomeStyles}) {
+  const shell = useShell()
+  return (
+    <>
+      <View style={sheet.primePosterDravoBadge}>
+        <View style={sheet.primePosterDravoBadgeInner} />
+      </View>
+      <View style={sheet.primePosterTopTag}>
+        <Text numberOfLines={1} style={[sheet.primePosterTopTagText, {fontSize: fitTv(11, shell)}]}>
+          #{rank}
+        </Text>
+      </View>
+    </>
   )
 }
 

@@ -34,6 +34,7 @@ export type CardRailProps<Item> = {
   resize?: {width: number; height: number}
   onTitlePress?: () => void
   onMorePress?: () => void
+  moreLabel?: string
   belowHeader?: ReactNode
   styles?: PrimeCarouselRowStyles | null
 }

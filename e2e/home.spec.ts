@@ -293,6 +293,17 @@ test('a wide logo can be read, and the browser’s tab bears the company’s nam
     .toBeGreaterThan(2.5)
 })
 
+test('a plain mouse reaches every tab, in a small window too', async ({page}) => {
+  await page.setViewportSize({width: 768, height: 700})
+  await openHome(page)
+  await expect(tab(page, 'Radio')).toBeInViewport({ratio: 1})
+  await page.setViewportSize({width: 340, height: 700})
+  await expect(tab(page, 'Radio')).not.toBeInViewport({ratio: 1})
+  await tab(page, 'Series').hover()
+  await tab(page, 'Siguientes').click()
+  await expect(tab(page, 'Radio')).toBeInViewport({ratio: 1})
+})
+
 test('a logo behind the home isn’t hidden by the bar', async ({page}) => {
   await page.route('**/graphql', async route => {
     const response = await route.fetch()

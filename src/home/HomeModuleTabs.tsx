@@ -1,4 +1,4 @@
-import {startTransition, useEffect, useRef} from 'react'
+import {startTransition, useEffect, useRef, useState} from 'react'
 import {ScrollView, StyleSheet, Text, type TextStyle, View} from 'react-native'
 import type {LauncherModuleButton} from '../theme/launcherModules'
 import {colorWithAlpha, isNearBlackHex} from '../theme/themeColors'
@@ -9,6 +9,7 @@ import {useShell} from '../ui/shellContext'
 import {useTvRemote} from '../ui/TVNavigationProvider'
 import {TvButton} from '../ui/TvButton'
 import {shouldUseTvFocusRing} from '../ui/tvModes'
+import {useRailTurns} from '../ui/useRailTurns'
 import {buildPrimeModuleTabs, type PrimeModuleTab, resolveActiveTabColors} from './buildPrimeModuleTabs'
 import type {HomeSection} from './homeSection'
 import type {HomeStyles} from './homeStyles'
@@ -57,8 +58,13 @@ type TabListProps = HomeModuleTabsProps & {
 
 function TabStrip(props: TabListProps) {
   const {tabs, hasRemote, homeSection, open, onSearch, activeColor, tintMain, tintMuted} = props
-  const {scaled, metrics} = useShell()
+  const {scaled, metrics, tier} = useShell()
+  const strip = useRef<ScrollView>(null)
+  const [contentWidth, setContentWidth] = useState(0)
+  const turns = useRailTurns(strip, contentWidth)
   const isPhoneBar = props.layout === 'mobileBar'
+  // All of them fit into a small window's one row.
+  const isTight = isPhoneBar || tier === 'tablet'
   const background =
     activeColor && !isNearBlackHex(activeColor)
       ? colorWithAlpha(activeColor, 0.22)
@@ -68,39 +74,45 @@ function TabStrip(props: TabListProps) {
   const chip = {
     minHeight: hasRemote ? 36 : 44,
     borderRadius: scaled(8),
-    paddingHorizontal: isPhoneBar ? scaled(7) : metrics.navChipPadH || scaled(8),
+    paddingHorizontal: isTight ? scaled(7) : metrics.navChipPadH || scaled(8),
     paddingVertical: isPhoneBar ? scaled(6) : metrics.navChipPadV || scaled(3),
   }
   const text = {fontSize: metrics.fontNav || scaled(hasRemote ? 14 : isPhoneBar ? 13 : 12)}
 
   return (
     <View style={styles.bar}>
-      <ScrollView
-        horizontal
-        nestedScrollEnabled
-        showsHorizontalScrollIndicator={false}
-        style={styles.strip}
-        contentContainerStyle={[styles.stripContent, {gap: isPhoneBar ? 2 : metrics.gap || scaled(6)}]}
-      >
-        {tabs.map(tab => {
-          const isActive = tab.section === homeSection
-          const active = resolveActiveTabColors(tab, background)
-          return (
-            <TabChip
-              key={tab.id}
-              label={tab.label}
-              onPress={() => open(tab.section)}
-              isPreferred={hasRemote && homeSection === '' && tab.id === 'home'}
-              style={[chip, {backgroundColor: isActive ? active.background : 'transparent'}]}
-              textStyle={[
-                text,
-                isActive ? {color: active.text, fontWeight: '700'} : {color: tintMuted, fontWeight: '500'},
-              ]}
-              isActive={isActive}
-            />
-          )
-        })}
-      </ScrollView>
+      <View style={styles.strip} {...turns.hostProps}>
+        <ScrollView
+          ref={strip}
+          horizontal
+          nestedScrollEnabled
+          showsHorizontalScrollIndicator={false}
+          onContentSizeChange={setContentWidth}
+          onScroll={({nativeEvent}) => turns.followOffset(nativeEvent.contentOffset.x)}
+          scrollEventThrottle={50}
+          contentContainerStyle={[styles.stripContent, {gap: isTight ? 2 : metrics.gap || scaled(6)}]}
+        >
+          {tabs.map(tab => {
+            const isActive = tab.section === homeSection
+            const active = resolveActiveTabColors(tab, background)
+            return (
+              <TabChip
+                key={tab.id}
+                label={tab.label}
+                onPress={() => open(tab.section)}
+                isPreferred={hasRemote && homeSection === '' && tab.id === 'home'}
+                style={[chip, {backgroundColor: isActive ? active.background : 'transparent'}]}
+                textStyle={[
+                  text,
+                  isActive ? {color: active.text, fontWeight: '700'} : {color: tintMuted, fontWeight: '500'},
+                ]}
+                isActive={isActive}
+              />
+            )
+          })}
+        </ScrollView>
+        {!hasRemote && turns.buttons}
+      </View>
       {/* Beside the strip, which may be too narrow for all. */}
       {onSearch && (
         <TvButton

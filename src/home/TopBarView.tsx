@@ -128,7 +128,7 @@ function Brand({rowHeight, textColor}: {rowHeight: number; textColor: string}) {
   const fontSize = isPhone ? scaled(16) : metrics.fontNav || (isTv ? 16 : 14)
 
   return (
-    <View style={styles.brand}>
+    <>
       {showsLogo && (
         <HeaderLogo
           source={
@@ -145,12 +145,17 @@ function Brand({rowHeight, textColor}: {rowHeight: number; textColor: string}) {
         <Text
           role="heading"
           numberOfLines={1}
-          style={[styles.name, {color: textColor, fontSize}, (hasRemote || isTv) && {maxWidth: scaled(140)}]}
+          style={[
+            styles.name,
+            {color: textColor, fontSize},
+            showsLogo && styles.besideLogo,
+            (hasRemote || isTv) && {flexShrink: 1, maxWidth: scaled(140)},
+          ]}
         >
           {name}
         </Text>
       )}
-    </View>
+    </>
   )
 }
 
@@ -164,7 +169,8 @@ const styles = StyleSheet.create({
   row: {flexDirection: 'row', alignItems: 'center', gap: 14},
   secondRow: {flexDirection: 'row', alignItems: 'center', marginTop: 2},
   darkStrip: {flexShrink: 1, minWidth: 0, borderRadius: 10, backgroundColor: 'rgba(5, 7, 12, 0.88)'},
-  brand: {flexDirection: 'row', alignItems: 'center', flexShrink: 1, gap: 10, minWidth: 0},
-  name: {flexShrink: 1, fontWeight: '700', letterSpacing: -0.2},
+  // It gives way before the tabs do, which a remote scrolls to.
+  name: {flexShrink: 10_000, minWidth: 0, fontWeight: '700', letterSpacing: -0.2},
+  besideLogo: {marginLeft: -4},
   end: {flexDirection: 'row', alignItems: 'center', gap: 10, marginLeft: 'auto'},
 })

@@ -35,7 +35,7 @@ export function useRailTurns(list: RefObject<ScrollView | null>, contentWidth: n
       }
     : {}
 
-  const isShown = hasMouse && contentWidth > width
+  const isShown = hasMouse && contentWidth > width + EDGE
   return {
     followOffset,
     hostProps,

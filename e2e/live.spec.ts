@@ -118,12 +118,26 @@ for (const window of windows) {
 
     test('a search by name plays the channel that it found', async ({page}) => {
       await openSection(page, window)
-      await button(page, 'Buscar canal').click()
-      await page.getByRole('textbox', {name: 'Buscar canal'}).fill('nandu')
+      const search = button(page, 'Buscar canal')
+      const field = page.getByRole('textbox', {name: 'Buscar canal'})
+      // From the sofa, both need the ring that other controls have.
+      const expectRing = async (control: Locator) => {
+        if (window.isTv) await expect(control).toHaveCSS('border-color', 'rgba(255, 255, 255, 0.92)')
+      }
+      await search.focus()
+      await expectRing(search)
+      await search.click()
+      await field.fill('nandu')
+      await expectRing(field.locator('..'))
       // The rails below the search hold it too.
       await page.getByRole('dialog').getByRole('button', {name: 'Ñandú TV', exact: true}).click()
       await expectPlaying(page)
       await expect(page.getByText('Ñandú TV', {exact: true})).toBeVisible()
+
+      // At a desk the keyboard goes on at what opened the search, which is gone.
+      await press(page, 'Escape')
+      await expect(search).toBeVisible()
+      if (!window.isTv && !window.use.hasTouch) await expect(search).toBeFocused()
     })
 
     test('a long press makes a favourite, which is there after a reload', async ({page}) => {

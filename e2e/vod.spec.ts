@@ -127,8 +127,15 @@ test('on a television, the next episode stands under the one that was left', asy
   await press(page, 'Escape')
   await expect(button(onTop(page), 'Episodio 2, Temporada 1')).toBeFocused()
 
-  await button(onTop(page), 'Temporada 10').focus()
+  const season = button(onTop(page), 'Temporada 10')
+  await season.focus()
   await pressRested(page)
+  // The ring is as white as the chosen season.
+  const findGap = (chip: Element) => {
+    const left = (part: Element) => part.getBoundingClientRect().left
+    return left(chip.children[0]) - left(chip) - Number.parseFloat(getComputedStyle(chip).borderLeftWidth)
+  }
+  expect(await season.evaluate(findGap)).toBeGreaterThan(2)
   await button(onTop(page), 'Episodio 1, Temporada 10').focus()
   await pressRested(page)
   await expectPlaying(page)

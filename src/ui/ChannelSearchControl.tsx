@@ -210,6 +210,7 @@ function SearchButton({
   nextFocusDown,
   children,
 }: SearchButtonProps) {
+  const tvRemote = useTvRemote()
   const button = useRef<View>(null)
   const [isFocused, setIsFocused] = useState(false)
   const [isHovered, setIsHovered] = useState(false)
@@ -247,6 +248,8 @@ function SearchButton({
           },
           isActive && styles.lifted,
           (isFocused || pressed) && styles.dimmed,
+          tvRemote && styles.tvButton,
+          tvRemote && isFocused && {borderColor: TV_FOCUS_SEARCH_KEY_ACTIVE.borderColor},
         ]
       }}
     >
@@ -278,6 +281,8 @@ const styles = StyleSheet.create({
     borderRadius: 999,
     borderWidth: 1.5,
   },
+  // The company's colour alone can't be told from the resting button across a room.
+  tvButton: {borderWidth: 3},
   lifted: {transform: [{translateY: -2}]},
   dimmed: {opacity: 0.92},
   buttonIcon: {alignItems: 'center', justifyContent: 'center', borderRadius: 999},

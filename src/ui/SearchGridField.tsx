@@ -1,8 +1,10 @@
 import {type Ref, useState} from 'react'
 import {StyleSheet, Text, TextInput, type TextStyle, View} from 'react-native'
+import {resolveNativeTvFocusRingStyle, TV_FOCUS_SEARCH_KEY_ACTIVE} from './focusRing'
 import {Icon} from './Icon'
 import {fitTv} from './primeCarouselMetrics'
 import {useShell} from './shellContext'
+import {useTvRemote} from './TVNavigationProvider'
 import {TvButton} from './TvButton'
 
 export const searchGridColors = {text: '#f4f7fb', mutedText: 'rgba(244,247,251,0.62)', accent: '#38bdf8'}
@@ -32,11 +34,19 @@ type SearchGridFieldProps = {
 
 export function SearchGridField({ref, texts, query, onSearch, ...field}: SearchGridFieldProps) {
   const shell = useShell()
+  const tvRemote = useTvRemote()
   const [isTyping, setIsTyping] = useState(false)
   const {text, mutedText} = searchGridColors
   const icon = <Icon name="search" size={18} color={mutedText} />
   return (
-    <View style={[styles.row, (isTyping || query.trim() !== '') && styles.activeRow]}>
+    <View
+      style={[
+        styles.row,
+        (isTyping || query.trim() !== '') && styles.activeRow,
+        tvRemote && styles.tvRow,
+        tvRemote && isTyping && tvFocusedRow,
+      ]}
+    >
       {texts.focusField ? (
         <TvButton
           variant="row"
@@ -75,7 +85,10 @@ export function SearchGridField({ref, texts, query, onSearch, ...field}: SearchG
         <TvButton
           variant="row"
           accessibilityLabel={texts.clear}
-          onPress={() => onSearch('')}
+          onPress={() => {
+            onSearch('')
+            field.onOpen()
+          }}
           style={[styles.clear, !!texts.clearWord && styles.clearWord]}
         >
           {texts.clearWord ? (
@@ -92,6 +105,9 @@ export function SearchGridField({ref, texts, query, onSearch, ...field}: SearchG
   )
 }
 
+/** Across a room a field needs the same ring as a button. */
+const tvFocusedRow = resolveNativeTvFocusRingStyle(true, TV_FOCUS_SEARCH_KEY_ACTIVE)
+
 const styles = StyleSheet.create({
   row: {
     flexDirection: 'row',
@@ -104,6 +120,8 @@ const styles = StyleSheet.create({
     borderColor: 'rgba(56, 189, 248, 0.4)',
     backgroundColor: 'rgba(255, 255, 255, 0.05)',
   },
+  // As wide as the focus ring, so that what it holds stays where it is.
+  tvRow: {borderWidth: 3, paddingHorizontal: 12},
   activeRow: {borderColor: searchGridColors.accent},
   icon: {width: 32, height: 32, marginLeft: -8, alignItems: 'center', justifyContent: 'center'},
   input: {

@@ -1,5 +1,6 @@
 import {ScrollView, StyleSheet, Text, View} from 'react-native'
 import type {SeriesSeason} from '../catalog/seriesEpisodes'
+import {useTvRemote} from '../ui/TVNavigationProvider'
 import {TvFocusable} from '../ui/TvFocusable'
 import {summarizeSeasons} from './titleTexts'
 import {useDetailsLayout} from './useDetailsLayout'
@@ -12,6 +13,7 @@ type SeasonBarProps = {
 
 export function SeasonBar({seasons, selected, onSelect}: SeasonBarProps) {
   const {resize, padding, fontText, fontSmall} = useDetailsLayout()
+  const tvRemote = useTvRemote()
   return (
     <View style={styles.bar}>
       <Text style={[styles.summary, {paddingHorizontal: padding, fontSize: fontSmall}]}>
@@ -31,7 +33,7 @@ export function SeasonBar({seasons, selected, onSelect}: SeasonBarProps) {
               accessibilityLabel={`Temporada ${season}`}
               activeOpacity={0.88}
               onPress={() => onSelect(season)}
-              style={styles.chip}
+              style={[styles.chip, tvRemote && styles.tvChip]}
             >
               <View style={[styles.chipFill, {minHeight: resize(40)}, isSelected && styles.selectedChip]}>
                 <Text style={[styles.chipText, {fontSize: fontText}, isSelected && styles.selectedText]}>
@@ -54,6 +56,8 @@ const styles = StyleSheet.create({
   summary: {color: 'rgba(226, 232, 240, 0.72)', fontWeight: '600'},
   chips: {gap: 8, paddingVertical: 4},
   chip: {borderRadius: 12},
+  // The ring is as white as the chosen season, and keeps some distance.
+  tvChip: {padding: 4, borderRadius: 18},
   chipFill: {
     flexDirection: 'row',
     alignItems: 'center',

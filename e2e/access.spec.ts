@@ -256,6 +256,12 @@ test("a viewer's own list comes, is corrected and goes without a trace", async (
   await expect(page.getByRole('alert')).toContainText('debe empezar con http')
   await expect(field).toHaveValue('servidor/lista')
 
+  await page.evaluate(fillStorage)
+  await field.fill(url)
+  await save.click()
+  await expect(page.getByRole('alert')).toContainText('No queda espacio')
+  await page.evaluate(() => localStorage.removeItem('filler'))
+
   // Typed with a capital letter too many, while the provider is away.
   await page.route(/get\.php|playlist-fetch/, route => route.abort())
   await field.fill(url.replace('demo', 'Demo'))
@@ -280,6 +286,14 @@ test("a viewer's own list comes, is corrected and goes without a trace", async (
   expect(log.filter(text => secret.test(text))).toEqual([])
   await expect.poll(async () => secret.test(await readStores(page))).toBe(false)
 })
+
+function fillStorage() {
+  for (let length = 2 ** 23; length >= 1; length /= 2) {
+    try {
+      localStorage.setItem('filler', (localStorage.getItem('filler') ?? '') + 'x'.repeat(length))
+    } catch {}
+  }
+}
 
 /** All that the page has put on the device. */
 const readStores = (page: Page) =>

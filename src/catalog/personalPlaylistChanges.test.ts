@@ -1,4 +1,4 @@
-import {stored} from '../platform/stores.fake'
+import {protectedStore, stored} from '../platform/stores.fake'
 import {fetchPlaylistTextFromUrl} from './fetchPlaylistTextFromUrl'
 import {PlaylistFetchError} from './PlaylistFetchError'
 import {readM3uParsedCache} from './personalPlaylistCache'
@@ -47,6 +47,17 @@ test.each([
   if (answer) download.mockImplementation(answer)
   await expect(savePersonalPlaylist(url)).rejects.toThrow(text)
   expect(await getStoredPersonalM3uUrls()).toEqual([])
+})
+
+test.each([
+  ['a list', async () => makeList('x')],
+  ['one that nobody could check', () => Promise.reject(new PlaylistFetchError('Sin red', 'network'))],
+])('%s that finds no room is told as such', async (_, answer) => {
+  download.mockImplementation(answer)
+  const refusal = new Error("Failed to execute 'setItem' on 'Storage'")
+  const refusing = jest.spyOn(protectedStore, 'set').mockRejectedValue(refusal)
+  expect(await savePersonalPlaylist(makeUrl('x'))).toEqual({status: 'unstored'})
+  refusing.mockRestore()
 })
 
 test('a list that is taken away leaves none of its passwords on the device', async () => {

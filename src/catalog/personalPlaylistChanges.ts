@@ -14,6 +14,8 @@ export type PersonalPlaylistSave =
   | {status: 'saved'; truncated: boolean}
   /** Nobody answered; the list itself may be fine. */
   | {status: 'unchecked'}
+  /** The device has no room for it. */
+  | {status: 'unstored'}
 
 const INCOMPLETE_URL =
   'La URL está incompleta: debe empezar con http:// o https:// (ej. http://servidor:8080/get.php?username=USUARIO&password=CLAVE&type=m3u_plus&output=hls).'
@@ -32,24 +34,29 @@ export async function savePersonalPlaylist(url: string): Promise<PersonalPlaylis
     text = await fetchPlaylistTextFromUrl(url)
   } catch (failure) {
     if (!(failure instanceof PlaylistFetchError && failure.isNetwork)) throw failure
-    await storeUrl(url)
-    return {status: 'unchecked'}
+    return {status: (await storeUrl(url)) ? 'unchecked' : 'unstored'}
   }
   const [first] = await parsePersonalPlaylistCatalogAsync(text, {limit: 1, playlistSourceUrl: url})
   if (!first) throw new Error(NO_CHANNELS)
-  await storeUrl(url)
+  if (!(await storeUrl(url))) return {status: 'unstored'}
   const {truncated} = await primePersonalM3uCacheFromText(url, text)
   return {status: 'saved', truncated}
 }
 
-/** An address that differs in letter case alone takes the old one's place: its password was corrected. */
-async function storeUrl(url: string) {
+/**
+ * An address that differs in letter case alone takes the old one's place: its password was corrected. Answers false
+ * when the store refuses it.
+ */
+async function storeUrl(url: string): Promise<boolean> {
   const urls = await getStoredPersonalM3uUrls()
   const former = urls.find(known => toPlaylistKey(known) === toPlaylistKey(url))
   // Both have the same caches.
   if (former && former !== url) await invalidatePersonalM3uParseCache(former)
-  await setStoredPersonalM3uUrls(
+  return setStoredPersonalM3uUrls(
     former ? urls.map(known => (known === former ? url : known)) : [...urls, url],
+  ).then(
+    () => true,
+    () => false,
   )
 }
 

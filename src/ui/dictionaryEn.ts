@@ -161,6 +161,8 @@ export const dictionaryEn: I18nDictionary = {
         'Paste your playlist URL (Xtream / M3U) or a direct .m3u8 link. After saving, the home catalog updates.',
       playlistUrlLabel: 'Playlist URL',
       playlistSaveFailed: 'Could not load the playlist. Check the URL and try again.',
+      playlistNoRoom:
+        'There is no room left to keep the playlist. Delete another saved playlist or, in a browser, this site’s data, and try again.',
       playlistPreviewFailed: 'Could not generate a preview of the playlist.',
     },
     pages: {

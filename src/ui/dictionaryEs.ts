@@ -161,6 +161,8 @@ export const dictionaryEs = {
         'Pegue la URL de su lista (Xtream / M3U) o un enlace directo .m3u8. Tras guardar, el catálogo se actualiza en el inicio.',
       playlistUrlLabel: 'URL de la lista',
       playlistSaveFailed: 'No se pudo cargar la lista. Compruebe la URL e inténtelo de nuevo.',
+      playlistNoRoom:
+        'No queda espacio para guardar la lista. Borre otra lista guardada o, en el navegador, los datos de este sitio, e inténtelo de nuevo.',
       playlistPreviewFailed: 'No se pudo generar la vista previa de la lista.',
     },
     pages: {

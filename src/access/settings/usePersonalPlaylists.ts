@@ -51,6 +51,7 @@ export function usePersonalPlaylists(onPersonalListSaved: OnPersonalListSaved) {
     const mark = perfBegin('playlist_save', {hasUrl: true, urlKind: isStream ? 'direct' : 'playlist'})
     const saved = await savePersonalPlaylist(url)
     perfEnd(mark, {status: saved.status, directStream: isStream})
+    if (saved.status === 'unstored') throw new Error(t('tv.settings.playlistNoRoom'))
     await readStored()
     if (saved.status === 'unchecked') {
       return setStatus({

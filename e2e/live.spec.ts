@@ -122,7 +122,7 @@ for (const window of windows) {
       const field = page.getByRole('textbox', {name: 'Buscar canal'})
       // From the sofa, both need the ring that other controls have.
       const expectRing = async (control: Locator) => {
-        if (window.isTv) await expect(control).toHaveCSS('border-color', 'rgba(255, 255, 255, 0.92)')
+        if (window.isTv) await expect(control).toHaveCSS('border-color', 'rgb(255, 255, 255)')
       }
       await search.focus()
       await expectRing(search)

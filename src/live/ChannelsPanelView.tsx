@@ -64,7 +64,10 @@ export type ChannelsPanelViewProps = DrawerChannelsPanelProps & {
   onChannelRowDoublePress: (index: number) => void
 }
 
-/** The numbered channel list beside the home's own player. */
+/**
+ * The numbered channel list beside the home's own player. No screen shows either: viewers find their channels in
+ * `LiveBrowser`.
+ */
 export function ChannelsPanelView(props: ChannelsPanelViewProps) {
   return props.showChannelsPanel ? <ChannelsPanel {...props} /> : null
 }

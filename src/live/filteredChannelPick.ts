@@ -10,6 +10,7 @@ type FilteredPick = {
   setPreviewSelIndex?: (index: number) => void
 }
 
+/** For `ChannelsPanelView`, which no screen shows, as is all of this file. */
 export function isChannelSearchActive(query: string | null | undefined): boolean {
   return !!query?.trim()
 }

@@ -22,7 +22,7 @@ type ChannelDrawerProps = {
   title?: string | null
 }
 
-/** The channel list over the picture, where the window is too low for both. */
+/** The channel list over the picture, where the window is too low for both. Of `PlayerView`, which no screen shows. */
 export function ChannelDrawer({isOpen, onClose, panel, title}: ChannelDrawerProps) {
   const shell = useShell()
   const insets = usePlayerSafeInsets()

@@ -33,6 +33,7 @@ const optionKeys = ['vol', 'cc', 'list', 'fs', 'module'] as const
 type DockKey = (typeof transportKeys)[number] | (typeof optionKeys)[number]
 const order = [...transportKeys, ...optionKeys]
 
+/** The buttons of `PlayerView`, which no screen shows; viewers have those of `PlayerDock`. */
 export function HomePlayerDock(props: HomePlayerDockProps) {
   const {controls, styles, tvMode, isMobile, isStacked, hasStream, toggleDrawer} = props
   const shell = useShell()

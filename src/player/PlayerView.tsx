@@ -81,7 +81,10 @@ export type PlayerViewProps = PlayerControls & {
   onStepChannel: (step: number) => void
 }
 
-/** The home's own player, for a section that has no screen of its own. */
+/**
+ * The home's own player, for a section that has no screen of its own. There is none today, so no screen shows it: all
+ * that viewers watch plays in `MovieStreamPane`.
+ */
 export function PlayerView(props: PlayerViewProps) {
   return props.homeSection ? <HomePlayerArea {...props} /> : null
 }

@@ -9,7 +9,7 @@ type HomePlayerWindow = {
   isFullscreen: boolean
 }
 
-/** Where the home's player and the channel list beside it go. */
+/** Where `PlayerView`, which no screen shows, and the channel list beside it go. */
 export function resolveHomePlayerLayout({
   shell,
   tvRemote,

@@ -23,7 +23,7 @@ type HomeBrandLogoProps = {
   variant?: 'overlay' | 'inline' | 'player'
 }
 
-/** The company's logo in a corner of the player. */
+/** The company's logo in a corner of `PlayerView`. No screen shows it: viewers see the logo in the bar, by `HeaderLogo`. */
 export function HomeBrandLogo({
   homeTheme,
   styles,

@@ -14,7 +14,7 @@ import {requestTvFocus, setWebNextFocus} from '../platform/tvFocus'
 import type {TvFocusTarget} from '../platform/tvFocus.types'
 import {useLook} from '../theme/lookContext'
 import {colorWithAlpha, resolveTextColor, resolveVisibleAccent} from '../theme/themeColors'
-import {TV_FOCUS_SEARCH_KEY_ACTIVE} from './focusRing'
+import {FIELD_FOCUS_RING, TV_FOCUS_SEARCH_KEY_ACTIVE} from './focusRing'
 import {Icon} from './Icon'
 import {SearchKey} from './SearchKey'
 import {SearchLetterGrid, type SetSearchQuery} from './SearchLetterGrid'
@@ -248,8 +248,8 @@ function SearchButton({
           },
           isActive && styles.lifted,
           (isFocused || pressed) && styles.dimmed,
-          tvRemote && styles.tvButton,
-          tvRemote && isFocused && {borderColor: TV_FOCUS_SEARCH_KEY_ACTIVE.borderColor},
+          // The company's colour alone can't be told from the resting button across a room.
+          tvRemote && isFocused && FIELD_FOCUS_RING,
         ]
       }}
     >
@@ -281,8 +281,6 @@ const styles = StyleSheet.create({
     borderRadius: 999,
     borderWidth: 1.5,
   },
-  // The company's colour alone can't be told from the resting button across a room.
-  tvButton: {borderWidth: 3},
   lifted: {transform: [{translateY: -2}]},
   dimmed: {opacity: 0.92},
   buttonIcon: {alignItems: 'center', justifyContent: 'center', borderRadius: 999},

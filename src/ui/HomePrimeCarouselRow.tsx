@@ -41,6 +41,7 @@ export type HomePrimeCarouselRowProps<Item extends PrimeRailItem = PrimeRailItem
   moduleType?: string
 }
 
+/** A rail that makes its cards by itself. No screen shows it: all rails that viewers see are `CardRail`s or Live TV's. */
 export function HomePrimeCarouselRow<Item extends PrimeRailItem>({
   rowKey,
   title,

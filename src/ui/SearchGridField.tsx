@@ -1,6 +1,6 @@
 import {type Ref, useState} from 'react'
 import {StyleSheet, Text, TextInput, type TextStyle, View} from 'react-native'
-import {resolveNativeTvFocusRingStyle, TV_FOCUS_SEARCH_KEY_ACTIVE} from './focusRing'
+import {FIELD_FOCUS_RING} from './focusRing'
 import {Icon} from './Icon'
 import {fitTv} from './primeCarouselMetrics'
 import {useShell} from './shellContext'
@@ -43,8 +43,7 @@ export function SearchGridField({ref, texts, query, onSearch, ...field}: SearchG
       style={[
         styles.row,
         (isTyping || query.trim() !== '') && styles.activeRow,
-        tvRemote && styles.tvRow,
-        tvRemote && isTyping && tvFocusedRow,
+        tvRemote && isTyping && FIELD_FOCUS_RING,
       ]}
     >
       {texts.focusField ? (
@@ -105,9 +104,6 @@ export function SearchGridField({ref, texts, query, onSearch, ...field}: SearchG
   )
 }
 
-/** Across a room a field needs the same ring as a button. */
-const tvFocusedRow = resolveNativeTvFocusRingStyle(true, TV_FOCUS_SEARCH_KEY_ACTIVE)
-
 const styles = StyleSheet.create({
   row: {
     flexDirection: 'row',
@@ -120,8 +116,6 @@ const styles = StyleSheet.create({
     borderColor: 'rgba(56, 189, 248, 0.4)',
     backgroundColor: 'rgba(255, 255, 255, 0.05)',
   },
-  // As wide as the focus ring, so that what it holds stays where it is.
-  tvRow: {borderWidth: 3, paddingHorizontal: 12},
   activeRow: {borderColor: searchGridColors.accent},
   icon: {width: 32, height: 32, marginLeft: -8, alignItems: 'center', justifyContent: 'center'},
   input: {

@@ -13,7 +13,7 @@ type TvFocusWrapperProps = Omit<
   passThrough?: boolean
 }
 
-/** Makes any content a target of the remote's focus; without a remote it is a plain view. */
+/** Makes any content a target of the remote's focus; without a remote it is a plain view. No screen uses it. */
 export function TvFocusWrapper({label, tvRemote, passThrough = false, ...control}: TvFocusWrapperProps) {
   const screenRemote = useTvRemote()
   if (passThrough || !shouldUseTvFocusRing(tvRemote ?? screenRemote)) {

@@ -29,7 +29,7 @@ const noPreview: CatalogHoverPreview = {
   dismiss: () => {},
 }
 
-/** Touch screens and remotes have no hover; the screens keep their anchors for a pointer that may have one. */
+/** Touch screens and remotes have no hover. No screen uses it, nor the anchors below. */
 export function useCatalogHoverPreview(): CatalogHoverPreview {
   return noPreview
 }

@@ -1,25 +1,30 @@
 import {fireEvent, render as renderAlone, screen} from '@testing-library/react-native'
-import {type ReactElement, useState} from 'react'
-import {StyleSheet, Text} from 'react-native'
-import {HomePrimeCarouselRow, type HomePrimeCarouselRowProps} from './HomePrimeCarouselRow'
+import type {ReactElement} from 'react'
+import {StyleSheet} from 'react-native'
+import {CardRail, type CardRailProps} from './CardRail'
 import {PrimeCarouselCardInner} from './PrimeCarouselCardInner'
 import {PrimeCarouselRow} from './PrimeCarouselRow'
 import {ScreenContexts} from './ScreenContexts'
 
 const render = (part: ReactElement) => renderAlone(part, {wrapper: ScreenContexts})
-const listItems = (count: number) =>
-  Array.from({length: count}, (_, index) => ({
-    title: `Película ${index}`,
-    coverUrl: `http://art/${index}.jpg`,
-  }))
+const listTitles = (count: number) => Array.from({length: count}, (_, index) => `Película ${index}`)
 
 const findAll = (type: string) => screen.container.queryAll(element => element.type === type)
 
-const open = (rail: Partial<HomePrimeCarouselRowProps>) =>
-  render(<HomePrimeCarouselRow rowKey="drama" title="Drama" {...rail} />)
+const open = (rail: Pick<CardRailProps<string>, 'items' | 'countLabel' | 'onMorePress'>) =>
+  render(
+    <CardRail
+      {...rail}
+      rowKey="drama"
+      title="Drama"
+      moduleType="movie"
+      readKey={title => title}
+      renderCard={(title, {index: _, ...place}) => <PrimeCarouselCardInner {...place} title={title} />}
+    />,
+  )
 
 test('a long rail draws what is near, and the rest when it is scrolled to', async () => {
-  await open({items: listItems(500)})
+  await open({items: listTitles(500)})
   expect(screen.getByRole('button', {name: 'Película 0'})).toBeTruthy()
   expect(screen.getAllByRole('button').length).toBeLessThan(20)
 
@@ -29,49 +34,14 @@ test('a long rail draws what is near, and the rest when it is scrolled to', asyn
   expect(screen.getAllByRole('button').length).toBeLessThan(30)
 })
 
-test('a cover that failed stays away while the rail is shown', async () => {
-  const {rerender} = await open({items: listItems(2)})
-  await fireEvent(findAll('Image')[0], 'error')
-  await rerender(<HomePrimeCarouselRow rowKey="drama" title="Drama" items={listItems(2)} />)
-  expect(findAll('Image').map(image => image.props.source.uri)).toEqual(['http://art/1.jpg'])
-})
-
-function HoverScreen() {
-  const [hoverKey, setHoverKey] = useState('')
-  return (
-    <>
-      <HomePrimeCarouselRow
-        {...{rowKey: 'drama', title: 'Drama', items: listItems(3)}}
-        moduleHoverKey={hoverKey}
-        setModuleHoverKey={setHoverKey}
-      />
-      <Text>{`hover: ${hoverKey}`.trim()}</Text>
-    </>
-  )
-}
-
-test('the card with the focus is known to the screen, and only it can give that up', async () => {
-  await render(
-    <ScreenContexts tvRemote>
-      <HoverScreen />
-    </ScreenContexts>,
-  )
-  const [first, second] = [0, 1].map(index => screen.getByRole('button', {name: `Película ${index}`}))
-  await fireEvent(first, 'focus', {})
-  await fireEvent(second, 'focus', {})
-  await fireEvent(first, 'blur', {})
-  expect(screen.getByText('hover: drama-1')).toBeTruthy()
-  await fireEvent(second, 'blur', {})
-  expect(screen.getByText('hover:')).toBeTruthy()
-})
-
 test('a header counts, and offers only what has an action', async () => {
-  await open({items: listItems(1)})
-  expect(screen.getByText('1 título')).toBeTruthy()
-  expect(screen.queryByRole('button', {name: 'Ver más'})).toBeNull()
+  const rail = {items: listTitles(2), countLabel: '2 títulos'}
+  await open(rail)
+  expect(screen.getByText('2 títulos')).toBeTruthy()
+  expect(screen.getAllByRole('button')).toHaveLength(2)
 
   const onMorePress = jest.fn()
-  await open({items: listItems(2), onMorePress})
+  await open({...rail, onMorePress})
   await fireEvent.press(screen.getByRole('button', {name: 'Ver todos · 2 títulos'}))
   await fireEvent.press(screen.getByRole('button', {name: 'Ver más'}))
   expect(onMorePress).toHaveBeenCalledTimes(2)

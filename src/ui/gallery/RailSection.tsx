@@ -1,10 +1,9 @@
-import {useState} from 'react'
 import {Text, View} from 'react-native'
-import {HomePrimeCarouselRow} from '../HomePrimeCarouselRow'
 import {PrimeCarouselCardInner} from '../PrimeCarouselCardInner'
 import {PrimeCarouselRow} from '../PrimeCarouselRow'
 import {primeCarouselItemStride, primeCarouselTileWidth, resolvePrimeRailGap} from '../primeCarouselMetrics'
 import {useShell} from '../shellContext'
+import {GalleryRail} from './GalleryRail'
 import {drawLogo, listTitles, nameTitle} from './galleryArt'
 import {galleryStyles} from './galleryStyles'
 
@@ -18,29 +17,20 @@ const few = listTitles(1, 30)
 
 export function RailSection() {
   const shell = useShell()
-  const [hoverKey, setHoverKey] = useState('')
-  const rail = {moduleHoverKey: hoverKey, setModuleHoverKey: setHoverKey}
   const width = primeCarouselTileWidth(shell, shell.width, 'live')
 
   return (
     <View style={galleryStyles.section}>
       <Text style={galleryStyles.heading}>Carruseles</Text>
-      <HomePrimeCarouselRow
-        {...rail}
-        rowKey="continue-watching"
-        title="Continuar viendo"
-        aspect="video"
-        items={continued}
-      />
-      <HomePrimeCarouselRow
-        {...rail}
+      <GalleryRail rowKey="continue-watching" title="Continuar viendo" aspect="video" items={continued} />
+      <GalleryRail
         rowKey="__top10__"
         title="Lo más visto de la semana"
         items={popular}
         onMorePress={() => {}}
         onTitlePress={() => {}}
       />
-      <HomePrimeCarouselRow {...rail} rowKey="documental" title="Documentales" items={few} />
+      <GalleryRail rowKey="documental" title="Documentales" items={few} />
       <PrimeCarouselRow
         rowKey="deportes"
         title="Deportes"

@@ -1,9 +1,8 @@
-import {useState} from 'react'
 import {FlatList} from 'react-native'
-import {HomePrimeCarouselRow, type PrimeRailItem} from '../HomePrimeCarouselRow'
-import {genres, listTitles} from './galleryArt'
+import {GalleryRail} from './GalleryRail'
+import {type GalleryTitle, genres, listTitles} from './galleryArt'
 
-type WallRail = {key: string; title: string; items: PrimeRailItem[]}
+type WallRail = {key: string; title: string; items: GalleryTitle[]}
 
 const rails: WallRail[] = Array.from({length: 200}, (_, number) => ({
   key: `rail-${number}`,
@@ -17,25 +16,12 @@ export function RailWall() {
     <FlatList
       testID="rail-wall"
       data={rails}
-      renderItem={({item}) => <WallRow rail={item} />}
+      renderItem={({item: {key, title, items}}) => <GalleryRail rowKey={key} {...{title, items}} />}
       initialNumToRender={4}
       maxToRenderPerBatch={1}
       updateCellsBatchingPeriod={30}
       windowSize={3}
       style={{flex: 1}}
-    />
-  )
-}
-
-function WallRow({rail}: {rail: WallRail}) {
-  const [hoverKey, setHoverKey] = useState('')
-  return (
-    <HomePrimeCarouselRow
-      rowKey={rail.key}
-      title={rail.title}
-      items={rail.items}
-      moduleHoverKey={hoverKey}
-      setModuleHoverKey={setHoverKey}
     />
   )
 }

@@ -1,4 +1,4 @@
-import type {PrimeRailItem} from '../HomePrimeCarouselRow'
+export type GalleryTitle = {key: string; title: string; coverUrl: string; progressRatio?: number}
 
 const tones = [
   ['#0f2027', '#2c7a7b', '#f6ad55'],
@@ -70,8 +70,9 @@ export function drawLogo(number: number): string {
 
 const covers = Array.from({length: 40}, (_, number) => drawCover(number))
 
-export function listTitles(count: number, start = 0): PrimeRailItem[] {
+export function listTitles(count: number, start = 0): GalleryTitle[] {
   return Array.from({length: count}, (_, index) => ({
+    key: String(start + index),
     title: nameTitle(start + index),
     coverUrl: covers[(start + index) % covers.length],
   }))

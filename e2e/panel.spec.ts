@@ -77,6 +77,10 @@ test('answers for the company that signed out never reach the next one', async (
   await expect(card(page, 'Centro de monitoreo')).toContainText('Brumal TV')
   const asked = ['customerRecords', 'panelUsageDashboard', 'evaluarAccesoTv', 'temaEmpresa']
   await expect.poll(() => asked.filter(field => !held.some(body => body.includes(field)))).toEqual([])
+  await page.getByRole('button', {name: 'Notificaciones'}).click()
+  await page.getByRole('tab', {name: 'Avisos en la app'}).click()
+  await page.getByLabel(/^Título/).pressSequentially('Corte')
+  await page.getByRole('button', {name: 'Publicar en campanita'}).click()
   await signOut(page, 'Brumal TV')
 
   await signIn(page, 'nubera')
@@ -87,7 +91,7 @@ test('answers for the company that signed out never reach the next one', async (
   }
   await expectOwnFigures()
 
-  const answers = ['panelUsageDashboard', 'evaluarAccesoTv'].map(field =>
+  const answers = ['panelUsageDashboard', 'evaluarAccesoTv', 'createInAppNotification'].map(field =>
     page.waitForResponse(answer => answer.request().postData()?.includes(field) ?? false),
   )
   release()
@@ -98,4 +102,5 @@ test('answers for the company that signed out never reach the next one', async (
   await page.getByRole('button', {name: 'Validar IP TV'}).click()
   await checked
   await expectOwnFigures()
+  await expect(page.getByRole('alertdialog')).toHaveCount(0)
 })

@@ -109,7 +109,7 @@ function AppForceCard({row}: {row: AppForceUpdateConfig}) {
 
   const save = () => {
     setStatus('')
-    saving.mutateAsync({appId: row.appId, ...values}).then(
+    saving.send({appId: row.appId, ...values}).then(
       saved => {
         // What was typed meanwhile stays.
         setValues(now => (now === values ? readRule(saved) : now))

@@ -43,7 +43,7 @@ export function useAuthConfigState(clientKey: string) {
   const changeEntries = (change: (known: AuthEntry[]) => AuthEntry[]) =>
     client.setQueryData<AuthEntry[]>(entriesKey, (known = []) => change(known))
 
-  const send = <Answer,>(tag: string, change: Promise<Answer>, take: (answer: Answer) => void) =>
+  const follow = <Answer,>(tag: string, change: Promise<Answer>, take: (answer: Answer) => void) =>
     change.then(take, error => {
       log.error(tag, error)
       tell('Error', 'Fallo al conectar con el backend')
@@ -53,21 +53,21 @@ export function useAuthConfigState(clientKey: string) {
     const entry = newEntry.trim()
     if (!entry || adding.isPending) return
     if (!isValidIpOrCidr(entry)) return appAlert('IP inválida', formats)
-    void send('addEntry error', adding.mutateAsync({clientKey, entry, listType: type}), added => {
+    void follow('addEntry error', adding.send({clientKey, entry, listType: type}), added => {
       if (!added) return tell('Error al agregar entrada')
       changeEntries(known => [added, ...known])
       setNewEntry(now => (now === newEntry ? '' : now))
     })
   }
   const removeEntry = (id: number) => {
-    void send('removeEntry error', removing.mutateAsync(id), isRemoved => {
+    void follow('removeEntry error', removing.send(id), isRemoved => {
       if (!isRemoved) return tell('Error al eliminar')
       changeEntries(known => known.filter(entry => entry.id !== id))
     })
   }
   const saveConfig = (authMode: string, whitelistEnabled: boolean, blacklistEnabled: boolean) => {
-    const saved = saving.mutateAsync({clientKey, authMode, whitelistEnabled, blacklistEnabled})
-    void send('saveConfig error', saved, answer => {
+    const saved = saving.send({clientKey, authMode, whitelistEnabled, blacklistEnabled})
+    void follow('saveConfig error', saved, answer => {
       if (!answer) return tell('Error', 'No se pudo guardar configuración')
       client.setQueryData(configKey, answer)
       tell('Guardado')

@@ -55,7 +55,7 @@ export function CompaniesPage() {
   useLayoutEffect(noteMove, [shownIds])
   const remove = (id: number) => {
     if (!isMeant()) return
-    removal.mutateAsync(id).catch(cause => {
+    removal.send(id).catch(cause => {
       log.error('removeClient error', cause)
       tell('Error', 'No se pudo eliminar la empresa')
     })
@@ -97,7 +97,7 @@ export function CompaniesPage() {
         <CompanyCard
           key={company.id}
           company={company}
-          isRemoving={removal.isPending && removal.variables === company.id}
+          isRemoving={removal.isSending(company.id)}
           onEdit={() => setEditedId(company.id)}
           onOpenAccess={() => setAccessKey(company.clientKey ?? '')}
           onOpenCustomers={() => setRegistryOf(company)}

@@ -95,7 +95,7 @@ export function CompanyEditor({id, onClose, onOpenAccess}: CompanyEditorProps) {
   const press = () => {
     const problem = checkCompanyValues(values, hadPanelUser)
     if (problem) return appAlert('Panel', problem)
-    save.mutateAsync(edited).then(
+    save.send(edited).then(
       // Another company's window may be open by now.
       () => isHere() && onClose(),
       error => tellFailure('saveEditClient error', error, 'No se pudo guardar la empresa'),
@@ -103,7 +103,7 @@ export function CompanyEditor({id, onClose, onOpenAccess}: CompanyEditorProps) {
   }
   /** From the addresses that the server has, not from those just typed. */
   const synchronize = () =>
-    sync.mutateAsync(clientKey).then(
+    sync.send(clientKey).then(
       ({message, channelCount}) => tell('IPTV / EPG', message || `Importados ${channelCount ?? 0} canales`),
       error => tellFailure('syncTvSourcesForEdit', error, 'Fallo la sincronización'),
     )

@@ -39,7 +39,7 @@ export function useRegistration() {
 
     isRunning.current = true
     change({isRunning: true})
-    const feedback = await creation.mutateAsync(form).then(tellRegistered, tellRefused)
+    const feedback = await creation.send(form).then(tellRegistered, tellRefused)
     isRunning.current = false
     change({isRunning: false})
     if (feedback.type === 'success') change({form: NEW_COMPANY_FORM_DEFAULTS, section: 'empresa'})

@@ -54,20 +54,20 @@ export function WatchdogCard({status, tell}: WatchdogCardProps) {
   const setScope = ({key, label}: (typeof LAB_WATCHDOG_SCOPES)[number]) => {
     if (key === log?.scope) return
     action
-      .mutateAsync(() => setDeveloperWatchdogScope(key))
+      .send(() => setDeveloperWatchdogScope(key))
       .then(
         () => say(`Vigilante: sondeando ${label.toLowerCase()}.`, MESSAGE_MS),
         failure => say(readErrorMessage(failure, 'No se pudo cambiar el alcance.'), MESSAGE_MS),
       )
   }
   const run = () =>
-    action.mutateAsync(triggerDeveloperWatchdogRun).then(
+    action.send(triggerDeveloperWatchdogRun).then(
       () => say('Corrida del vigilante completada.', MESSAGE_MS),
       failure => say(readErrorMessage(failure, 'No se pudo ejecutar el vigilante.'), MESSAGE_MS),
     )
   const toggle = () =>
     action
-      .mutateAsync(() => toggleDeveloperWatchdog(!log?.enabled))
+      .send(() => toggleDeveloperWatchdog(!log?.enabled))
       .catch(failure => say(readErrorMessage(failure, 'No se pudo cambiar el vigilante.')))
 
   const runs = log?.runs ?? []

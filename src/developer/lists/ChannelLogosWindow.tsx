@@ -63,7 +63,7 @@ export function DeveloperChannelLogosModal(props: DeveloperChannelLogosModalProp
   const save = (saveToCatalog: boolean) => {
     const logos = collectLogos(edits)
     if (!logos.length) return appAlert('Sin cambios', 'Pegue al menos una URL https de logo en un canal.')
-    void saving.mutateAsync({
+    void saving.send({
       send: () => applyChannelLogosByName(companyKey, logos, {saveToCatalog}),
       done: 'Logos guardados',
       failed: 'Error al guardar',
@@ -79,7 +79,7 @@ export function DeveloperChannelLogosModal(props: DeveloperChannelLogosModalProp
         'Cada línea: Nombre,https://url-del-logo.png\nTambién acepta tabulaciones o punto y coma.',
       )
     }
-    void saving.mutateAsync({
+    void saving.send({
       send: () => applyChannelLogosByName(companyKey, logos, {saveToCatalog: true}),
       done: `Procesadas ${logos.length} líneas`,
       failed: 'Error al importar',
@@ -91,7 +91,7 @@ export function DeveloperChannelLogosModal(props: DeveloperChannelLogosModalProp
     })
   }
   const applyShared = () =>
-    sharing.mutateAsync({
+    sharing.send({
       send: () => applyDeveloperChannelLogoCatalog(companyKey, {onlyEmpty: true}),
       done: 'Catálogo aplicado',
       failed: 'Error al aplicar catálogo',

@@ -24,7 +24,6 @@ export function DeveloperIptvListsModule() {
   // Whoever closes the window by mistake, or by exporting, finds what was typed.
   const [edits, setEdits] = useState<Record<string, LogoEdits>>({})
   const sync = useServerChange('', syncTvSources)
-  const syncing = sync.isPending ? sync.variables : ''
   const close = () => setOpen(null)
 
   const {tell: tellUser} = useTellUser()
@@ -34,7 +33,7 @@ export function DeveloperIptvListsModule() {
     setOpen(now => now ?? {kind: 'note', text})
   }
   const synchronize = (companyKey: string) =>
-    sync.mutateAsync(companyKey).then(
+    sync.send(companyKey).then(
       ({message, channelCount}) => {
         tell('Sincronización OK', message || `Importados ${channelCount ?? 0} canales`)
         refresh()
@@ -74,8 +73,8 @@ export function DeveloperIptvListsModule() {
                 onPress={() => setOpen({kind: 'urls', companyKey, title})}
               />
               <QuietButton
-                title={syncing === companyKey ? 'Sincronizando…' : 'Sincronizar TV'}
-                isOff={syncing !== '' || !row.hasPlaylistUrl}
+                title={sync.isSending(companyKey) ? 'Sincronizando…' : 'Sincronizar TV'}
+                isOff={sync.isPending || !row.hasPlaylistUrl}
                 onPress={() => void synchronize(companyKey)}
               />
             </View>

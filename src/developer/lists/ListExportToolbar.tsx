@@ -1,8 +1,9 @@
-import {useEffect, useRef, useState} from 'react'
+import {useState} from 'react'
 import {StyleSheet, Text, View} from 'react-native'
 import {readErrorMessage} from '../../config/readErrorMessage'
 import {isBrowser} from '../../platform/device'
 import {appAlert} from '../../ui/appAlert'
+import {useIsHere} from '../../ui/console/useIsHere'
 import {developerTheme, styles} from '../developerTheme'
 import type {TellProgress} from './listFiles'
 import {QuietButton} from './QuietButton'
@@ -20,13 +21,7 @@ type ListExportToolbarProps = {
 
 export function ListExportToolbar({onExcel, onPdf, onCsv, disabled = false, onDone}: ListExportToolbarProps) {
   const [share, setShare] = useState<number | null>(null)
-  const isHere = useRef(false)
-  useEffect(() => {
-    isHere.current = true
-    return () => {
-      isHere.current = false
-    }
-  }, [])
+  const isHere = useIsHere()
 
   if (!isBrowser) {
     return <Text style={own.notice}>Exportar Excel/PDF: abra /developer en el navegador (versión web).</Text>
@@ -36,7 +31,7 @@ export function ListExportToolbar({onExcel, onPdf, onCsv, disabled = false, onDo
     // The window may be gone by then, and another one open.
     await runListExport(
       () => action(setShare),
-      () => isHere.current && onDone(),
+      () => isHere() && onDone(),
     )
     setShare(null)
   }

@@ -23,7 +23,7 @@ export function CompanyNotices({company, theme}: {company: Client; theme: TemaEm
   const switchMaintenance = async (maintenanceModeActive: boolean) => {
     setIsInMaintenance(maintenanceModeActive)
     try {
-      await switching.mutateAsync({id: company.id, maintenanceModeActive})
+      await switching.send({id: company.id, maintenanceModeActive})
     } catch (error) {
       setIsInMaintenance(!maintenanceModeActive)
       tellFailure('updateClient', error, 'No se pudo cambiar el modo mantenimiento')

@@ -108,7 +108,7 @@ function PublishedNotices({companyKey}: {companyKey: string}) {
   const removal = useServerChange(key, (id: string) => deleteAdminInAppNotification(id, key), ['notices'])
   const remove = async (id: string) => {
     try {
-      await removal.mutateAsync(id)
+      await removal.send(id)
       tell('Eliminado', 'El aviso ya no se mostrará a los clientes.')
     } catch (failure) {
       tellFailure('deleteInAppNotification', failure, 'No se pudo eliminar')
@@ -152,7 +152,7 @@ function PublishedNotices({companyKey}: {companyKey: string}) {
           <NoticeCard
             key={notice.id}
             notice={notice}
-            isRemoving={removal.isPending && removal.variables === notice.id}
+            isRemoving={removal.isSending(notice.id)}
             onRemove={() => ask(notice)}
           />
         ))}

@@ -20,7 +20,7 @@ export function useNoticeDraft(companyKey: string) {
       ? 'Aviso programado. Aparecerá en la campanita de la app TV a la hora indicada.'
       : 'Aviso publicado. Los clientes lo verán en la campanita de notificaciones de la app TV.'
     try {
-      await publishing.mutateAsync(read.notice)
+      await publishing.send(read.notice)
       // What was typed for the next one meanwhile stays.
       setForm(now => keepEdits(emptyNoticeForm, form, now))
       tell('Publicado', answer)

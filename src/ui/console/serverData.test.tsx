@@ -21,7 +21,7 @@ function Page() {
   const {tell, tellFailure} = useTellUser()
   const change = useServerChange('', send)
   const press = () => {
-    change.mutateAsync().then(
+    change.send().then(
       text => tell(text),
       error => tellFailure('change', error, 'Sin respuesta'),
     )

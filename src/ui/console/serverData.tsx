@@ -2,7 +2,6 @@ import {
   keepPreviousData,
   QueryClient,
   QueryClientProvider,
-  useMutation,
   useQuery,
   useQueryClient,
 } from '@tanstack/react-query'
@@ -63,13 +62,16 @@ export function useTellUser(): TellUser {
   return tellUser
 }
 
-/** By default a change made offline would wait without a word and go out later. */
+/** By default nothing would be asked, nor fail, while the browser takes itself for offline. */
 function createQueryClient() {
-  const always = {networkMode: 'always', retry: false} as const
   return new QueryClient({
     defaultOptions: {
-      queries: {...always, refetchOnWindowFocus: false, refetchOnReconnect: false},
-      mutations: always,
+      queries: {
+        networkMode: 'always',
+        retry: false,
+        refetchOnWindowFocus: false,
+        refetchOnReconnect: false,
+      },
     },
   })
 }
@@ -112,20 +114,27 @@ export function useServerData<Data>(
 
 /**
  * A change, sent once. When it is done the named kinds of data are read again. Each press has an answer of its own, also
- * after the next press and after the page is left: tell it by `useTellUser`.
+ * after the page is left: tell it by `useTellUser`.
  */
-export function useServerChange<Input, Answer>(
+export function useServerChange<Input = void, Answer = unknown>(
   companyKey: string,
-  send: (input: Input) => Promise<Answer>,
+  request: (input: Input) => Promise<Answer>,
   changedKinds: readonly string[] = [],
 ) {
   const reload = useServerReload(companyKey)
-  // `mutate` would lose what is to be told as soon as the page is left or the next change is sent.
-  const {mutateAsync, isPending, variables} = useMutation({
-    mutationFn: send,
-    onSettled: () => Promise.all(changedKinds.map(reload)),
-  })
-  return {mutateAsync, isPending, variables}
+  const [underWay, setUnderWay] = useState<readonly {input: Input}[]>([])
+  const send = (input: Input): Promise<Answer> => {
+    const press = {input}
+    setUnderWay(now => [...now, press])
+    return request(input)
+      .finally(() => Promise.all(changedKinds.map(reload)))
+      .finally(() => setUnderWay(now => now.filter(other => other !== press)))
+  }
+  return {
+    send,
+    isPending: underWay.length > 0,
+    isSending: (input: Input) => underWay.some(press => press.input === input),
+  }
 }
 
 /** Reads a kind of data anew, after it was changed. */

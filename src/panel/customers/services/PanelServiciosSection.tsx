@@ -44,7 +44,7 @@ export function PanelServiciosSection() {
 
   const handleDelete = ({id, nombre}: CompanyService) =>
     askFirst('Eliminar servicio', `¿Desactivar «${nombre}» del catálogo?`, 'Eliminar', () => {
-      deletion.mutateAsync(id).then(
+      deletion.send(id).then(
         () => setOpening(now => (now?.service?.id === id ? null : now)),
         error => tellFailure('deleteCompanyService', error, UNREMOVABLE),
       )
@@ -94,7 +94,7 @@ export function PanelServiciosSection() {
           <ServiceList
             services={services}
             editedId={opening?.service?.id}
-            deletingId={deletion.isPending ? deletion.variables : undefined}
+            isDeleting={deletion.isSending}
             onEdit={open}
             onDelete={handleDelete}
           />

@@ -10,7 +10,7 @@ type ServiceListProps = {
   services: readonly CompanyService[]
   editedId?: number
   /** On its way out of the catalogue. */
-  deletingId?: number
+  isDeleting: (id: number) => boolean
   onEdit: (service: CompanyService) => void
   onDelete: (service: CompanyService) => void
 }
@@ -52,7 +52,7 @@ export function ServiceList({services, editedId, ...actions}: ServiceListProps) 
 const countScreens = ({screensPerService}: CompanyService) => screensPerService || DEFAULT_ALLOWED_SCREENS
 const nameStatus = ({activo}: CompanyService) => (activo ? 'Activo' : 'Inactivo')
 
-type Actions = Pick<ServiceListProps, 'deletingId' | 'onEdit' | 'onDelete'>
+type Actions = Pick<ServiceListProps, 'isDeleting' | 'onEdit' | 'onDelete'>
 
 /** In a tight table all but the names are as wide as their words. */
 const listColumns = (actions: Actions, isTight: boolean): TableColumn<CompanyService>[] => [
@@ -112,8 +112,8 @@ function Names({nombre, informacion}: CompanyService) {
 
 type LinksProps = Actions & {service: CompanyService; isRight?: boolean}
 
-function Links({service, isRight = false, deletingId, onEdit, onDelete}: LinksProps) {
-  const isDeleting = service.id === deletingId
+function Links({service, isRight = false, isDeleting, onEdit, onDelete}: LinksProps) {
+  const isGoing = isDeleting(service.id)
   return (
     <View style={[styles.links, isRight && styles.right]}>
       <Pressable
@@ -127,9 +127,9 @@ function Links({service, isRight = false, deletingId, onEdit, onDelete}: LinksPr
       <Pressable
         role="button"
         aria-label={`Eliminar ${service.nombre}`}
-        disabled={isDeleting}
+        disabled={isGoing}
         onPress={() => onDelete(service)}
-        style={[styles.link, isDeleting && styles.faded]}
+        style={[styles.link, isGoing && styles.faded]}
       >
         <Text style={styles.delete}>Eliminar</Text>
       </Pressable>

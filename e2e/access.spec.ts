@@ -79,10 +79,17 @@ test('on a television the keys are enough, and a full account says so', async ({
   await press(page, 'Enter', 'Enter')
   await expect(page.getByRole('button', {name: 'Usar pantalla Sala'})).toBeFocused()
 
+  // Back closes what was opened, and asks for nothing.
+  await pressRested(page, 'ArrowRight')
+  await press(page, 'ArrowRight', 'Enter')
+  await expect(page.getByLabel('Nombre de la pantalla')).toBeFocused()
+  await press(page, 'Escape')
+  await expect(page.getByRole('button', {name: 'Crear una pantalla nueva'})).toBeFocused()
+
   // While it works and after a refusal the pressed one keeps the focus.
   const refusal = {ok: false, message: 'Espere un momento.'}
-  await backend.next({on: 'activateTvClientScreen', delayMs: 700, value: refusal})
-  await pressRested(page, 'ArrowRight')
+  await backend.next({on: 'activateTvClientScreen', delayMs: 1500, value: refusal})
+  await press(page, 'ArrowLeft')
   await press(page, 'Enter', 'Enter')
   await expect(page.getByText('Procesando…')).toBeVisible()
   await expect(page.getByText(refusal.message)).toBeVisible()

@@ -5,6 +5,8 @@ import {MotionView} from '../../platform/MotionView'
 import {gradientStyle} from '../../ui/gradientStyle'
 import {RingedTextInput} from '../../ui/RingedTextInput'
 import {useTvRemote} from '../../ui/TVNavigationProvider'
+import {useBackStep} from '../../ui/useBackStep'
+import {useReturningFocus} from '../../ui/useReturningFocus'
 import {useTvZoom} from '../../ui/useTvZoom'
 import {MinimalAccessLoader} from '../MinimalAccessLoader'
 import type {PendingLogin} from '../useTvLogin'
@@ -41,6 +43,9 @@ export function TvScreenSelector({companyKey, login, onComplete}: TvScreenSelect
     const timer = setTimeout(() => complete(), EXIT_MS)
     return () => clearTimeout(timer)
   }, [isLeaving])
+
+  useBackStep(selection.closeCreation, {isOpen: isCreating})
+  const rememberTile = useReturningFocus({isCovered: isCreating, isActive: isRemote})
 
   if (selection.isLoading) return <MinimalAccessLoader />
   return (
@@ -80,6 +85,7 @@ export function TvScreenSelector({companyKey, login, onComplete}: TvScreenSelect
 
           <ScrollView
             horizontal
+            onFocus={event => rememberTile(event.target)}
             showsHorizontalScrollIndicator={false}
             keyboardShouldPersistTaps="handled"
             contentContainerStyle={[

@@ -138,6 +138,12 @@ test('the preview follows what is typed, and no other tab does', async ({page, b
   expect(await preview.evaluate(() => 'isSamePage' in window)).toBe(true)
   await expect(field(page, 'Nombre de la aplicación')).toHaveValue('Marea TV')
 
+  // Its sections are nothing that the panel's back button would have to close.
+  const entries = await page.evaluate(() => history.length)
+  await preview.getByRole('banner').getByRole('button', {name: /^TV/}).click()
+  await expect(preview.locator('[aria-current=page]')).toHaveText(/^TV/)
+  expect(await page.evaluate(() => history.length)).toBe(entries)
+
   await preview.evaluate(() => location.reload())
   await preview.waitForFunction(() => !('isSamePage' in window))
   await expect.poll(() => readLook(preview)).toEqual(['Marea TV', '#7a1fa2'])

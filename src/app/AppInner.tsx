@@ -20,7 +20,7 @@ export function fetchFaceAhead(): Promise<void> {
 export function AppInner() {
   const company = useClientCompany()
   const shell = useShellLayout()
-  usePageRoute(company.setRoute)
+  usePageRoute(company)
 
   const [isFaceAwaited, setIsFaceAwaited] = useState(true)
   useEffect(() => void fetchFaceAhead().then(() => setIsFaceAwaited(false)), [])

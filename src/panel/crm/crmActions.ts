@@ -67,7 +67,7 @@ export async function saveWebhook(
 export async function renewToken(companyKey: string): Promise<CrmIntegration> {
   const body = {company_key: companyKey}
   const answer = await crmRestPost<TokenAnswer>(companyKey, '/api/crm/generar-token', body).catch(skip)
-  if (answer?.token) return readCredentials(answer)
+  if (answer && asText(answer.token)) return readCredentials(answer)
   const renewed = await regenerateDeveloperCrmInboundApiKey(companyKey)
   if (!renewed?.inboundApiKey) throw new Error('')
   return renewed

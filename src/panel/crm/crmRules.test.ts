@@ -48,13 +48,16 @@ test('a web page in place of an answer saves nothing: the other road is taken, a
   expect(sent.at(-1)?.body).toMatchObject({generateInboundKey: true})
 })
 
-test('a token that could not be renewed is told as such', async () => {
-  answerWith({
-    'generar-token': html,
-    regenerateDeveloperCrmInboundApiKey: {body: {data: {regenerateDeveloperCrmInboundApiKey: null}}},
-  })
-  await expect(renewToken('brumal')).rejects.toThrow()
-})
+test.each([html, {body: {token: {value: 'x'}}}])(
+  'a token that could not be renewed is told as such, %#',
+  async answer => {
+    answerWith({
+      'generar-token': answer,
+      regenerateDeveloperCrmInboundApiKey: {body: {data: {regenerateDeveloperCrmInboundApiKey: null}}},
+    })
+    await expect(renewToken('brumal')).rejects.toThrow()
+  },
+)
 
 test('a test goes by either road; the twin gets the whole header', async () => {
   answerWith({'probar-conexion': {body: {success: false, status_code: 401, error: 'No'}}})

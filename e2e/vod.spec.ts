@@ -118,12 +118,14 @@ test('on a television, the next episode stands under the one that was left', asy
   await expectPlaying(page)
   await expect(page.getByText('Línea Norte 1x01')).toBeVisible()
 
-  await press(page, 'Escape')
+  await button(page, 'Capítulos').focus()
+  await pressRested(page)
   await expect(button(onTop(page), 'Episodio 1, Temporada 1')).toBeFocused()
   await press(page, 'ArrowDown')
   await pressRested(page)
   await expect(page.getByText('Línea Norte 1x02')).toBeVisible()
   await expectPlaying(page)
+  await expect(button(page, 'Reproducir o pausar')).toBeFocused()
   await press(page, 'Escape')
   await expect(button(onTop(page), 'Episodio 2, Temporada 1')).toBeFocused()
 

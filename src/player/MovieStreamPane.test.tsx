@@ -1,5 +1,7 @@
 import {act, fireEvent, render, screen} from '@testing-library/react-native'
+import type {ViewProps} from 'react-native'
 import {SafeAreaProvider} from 'react-native-safe-area-context'
+import * as tvFocus from '../platform/tvFocus'
 import {FakeVideoPlayer} from '../platform/video.fake'
 import type {PlaybackPosition} from '../playback/playbackController.types'
 import {ScreenContexts} from '../ui/ScreenContexts'
@@ -111,6 +113,23 @@ test.each([
   await rerender(draw(true))
   const preferred = screen.container.queryAll(({props}) => props.hasTVPreferredFocus === true)
   expect(preferred.map(({props}) => props.accessibilityLabel)).toEqual([first])
+})
+
+test('the remote stays where it has gone while the player opened', async () => {
+  const requests = jest.spyOn(tvFocus, 'requestTvFocus')
+  await render(
+    <SafeAreaProvider initialMetrics={insets}>
+      <ScreenContexts tvRemote shell={getShellLayout(960, 540)}>
+        <MovieStreamPane {...createPane().pane} />
+      </ScreenContexts>
+    </SafeAreaProvider>,
+  )
+  await act(() => void jest.advanceTimersByTime(200))
+  await fireEvent(screen.getByLabelText('Subtítulos'), 'focus', {})
+  requests.mockClear()
+  await act(() => void jest.advanceTimersByTime(300))
+  const hosts = requests.mock.calls.map(([host]) => host as {props: ViewProps})
+  expect(hosts.map(({props}) => props.accessibilityLabel)).toEqual(['Subtítulos'])
 })
 
 test('a film on a phone held sideways has the whole screen', async () => {

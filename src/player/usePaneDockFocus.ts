@@ -1,4 +1,4 @@
-import {type RefObject, useEffect, useRef, useState} from 'react'
+import {type RefObject, useEffect, useEffectEvent, useRef, useState} from 'react'
 import type {View} from 'react-native'
 import {scheduleFocusTvHost} from '../ui/focusTvHost'
 import {useTVNavigation} from '../ui/TVNavigationProvider'
@@ -69,6 +69,7 @@ export function usePaneDockFocus({
     preferredFocusRef.current = getPreferredHost() ?? null
   }, [rememberedKey, defaultKey, playbackUrl])
 
+  const findPreferredHost = useEffectEvent(() => getPreferredHost())
   // A new channel or episode: the controls come back, and the focus to where it was.
   const seenTitle = useRef<string | null>(null)
   // biome-ignore lint/correctness/useExhaustiveDependencies: only a new title brings the controls back
@@ -78,7 +79,8 @@ export function usePaneDockFocus({
     seenTitle.current = title
     if (!tvMode || !playbackUrl || isSameTitle || channelPanelOpen) return
     revealControls()
-    return scheduleFocusTvHost(getPreferredHost, [280])
+    // Asked for only then: whoever has moved on meanwhile stays there.
+    return scheduleFocusTvHost(() => findPreferredHost(), [280])
   }, [selectedTitle, playbackUrl, tvMode])
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: a new stream may have put up other buttons

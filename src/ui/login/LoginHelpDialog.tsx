@@ -1,11 +1,13 @@
 import {Pressable, ScrollView, StyleSheet, Text, View} from 'react-native'
 import {Icon} from '../Icon'
+import {useBackStep} from '../useBackStep'
 import type {LoginLook} from './loginPalettes'
 
 type LoginHelpDialogProps = {title: string; text: string; look: LoginLook['help']; onClose: () => void}
 
 /** Lies over the form, not over the window: a preview draws it inside its own frame. */
 export function LoginHelpDialog({title, text, look, onClose}: LoginHelpDialogProps) {
+  useBackStep(onClose)
   return (
     <View style={styles.backdrop}>
       <View

@@ -22,6 +22,9 @@ export const text = (body: string, status = 200, type = 'text/plain'): Reply => 
   body,
 })
 
+/** For what others made: opened by a link, it would run its scripts as the app. */
+export const neverAPage = {'Content-Security-Policy': 'sandbox'}
+
 export const notFound = () => text('Not found', 404)
 
 export function sendReply(reply: Reply, request: IncomingMessage, response: ServerResponse) {

@@ -89,6 +89,33 @@ describe('who answers a request', () => {
     expect(text).toContain(`{"TOVIX_BACKEND":"${backend.origin}"}</script><script src="/app.js">`)
   })
 
+  test('a website that is open in the same browser changes nothing and reads nothing', async () => {
+    const body = {query: 'mutation { guardarTemaEmpresa(companyKey: "brumal", appName: "Otra") { appName } }'}
+    const foreign = await send('POST', '/graphql', body, {origin: 'http://elsewhere.example'})
+    expect(foreign.status).toBe(403)
+    expect(foreign.headers).not.toHaveProperty('access-control-allow-origin')
+    const {data} = await ask('{ temaEmpresa(companyKey: "brumal") { appName } }')
+    expect(data.temaEmpresa.appName).toBe('Brumal TV')
+
+    const origin = 'http://localhost:8081'
+    const own = await send('POST', '/graphql', body, {origin})
+    expect(own).toMatchObject({status: 200, headers: {'access-control-allow-origin': origin}})
+  })
+
+  test('what was fetched elsewhere never runs as a page of the app', async () => {
+    const script = '<script>steal()</script>'
+    const page = () => ({ok: true, status: 200, headers: new Headers({'content-type': 'text/html'})})
+    const fetched = jest
+      .spyOn(global, 'fetch')
+      .mockImplementation((async () => ({...page(), body: [Buffer.from(script)]})) as unknown as typeof fetch)
+    const list = await send('GET', '/playlist-fetch?url=http://a/')
+    const stream = await send('GET', '/stream?url=http://a/')
+    fetched.mockRestore()
+    expect(list).toMatchObject({text: script, status: 200})
+    expect(list.headers['content-type']).toMatch(/^text\/plain/)
+    expect(stream).toMatchObject({text: script, headers: {'content-security-policy': 'sandbox'}})
+  })
+
   test('a port in use is said in one line', async () => {
     const port = Number(new URL(backend.origin).port)
     await expect(startBackend({port})).rejects.toThrow(/^Port \d+ is in use\..*$/)
@@ -141,7 +168,8 @@ describe('companies', () => {
     const saved = first.data.guardarTemaEmpresa
     expect(saved).toMatchObject({appName: 'Brumal TV', logoSize: 90, welcomeText: 'Bienvenido a Brumal TV'})
     expect(saved.logoUrl).toMatch(new RegExp(`^${backend.origin}/uploads/\\w+\\.png$`))
-    expect(await send('GET', new URL(saved.logoUrl).pathname)).toMatchObject({status: 200, text: 'picture'})
+    const picture = {text: 'picture', headers: {'content-security-policy': 'sandbox'}}
+    expect(await send('GET', new URL(saved.logoUrl).pathname)).toMatchObject(picture)
 
     const second = await ask(save, {companyKey: 'brumal', appName: null, logoSize: null})
     expect(second.data.guardarTemaEmpresa).toMatchObject({

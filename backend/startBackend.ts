@@ -3,6 +3,7 @@ import type {AddressInfo} from 'node:net'
 import {setTimeout as wait} from 'node:timers/promises'
 import {answerGraphql, errorAnswer, readDocument} from './answerGraphql'
 import {createState} from './data/state'
+import {isOwnOrigin} from './isOwnOrigin'
 import type {Call} from './operations/call'
 import {json, notFound, type Reply, readBody, sendReply, text} from './reply'
 import {answerRest, isBackendPath} from './rest/answerRest'
@@ -26,10 +27,11 @@ function addressOf(request: IncomingMessage) {
 }
 
 function allowOrigin(request: IncomingMessage, response: ServerResponse) {
-  response.setHeader('Access-Control-Allow-Origin', request.headers.origin ?? '*')
-  if (request.headers.origin) response.setHeader('Access-Control-Allow-Credentials', 'true')
-  response.setHeader('Access-Control-Expose-Headers', 'x-tovix-duration-sec')
   response.setHeader('Vary', 'Origin')
+  if (!request.headers.origin) return
+  response.setHeader('Access-Control-Allow-Origin', request.headers.origin)
+  response.setHeader('Access-Control-Allow-Credentials', 'true')
+  response.setHeader('Access-Control-Expose-Headers', 'x-tovix-duration-sec')
 }
 
 const preflight: Reply = {
@@ -69,6 +71,10 @@ export async function startBackend(changes: Partial<BackendSettings> = {}): Prom
   })
 
   async function answer(request: IncomingMessage, response: ServerResponse) {
+    const sender = request.headers.origin
+    if (sender !== undefined && !isOwnOrigin(sender, origin, request.headers.host)) {
+      return sendReply(text(`${sender} may not use this backend.`, 403), request, response)
+    }
     allowOrigin(request, response)
     if (request.method === 'OPTIONS') return sendReply(preflight, request, response)
 

@@ -1,4 +1,4 @@
-import {json, notFound, type Reply} from '../reply'
+import {json, neverAPage, notFound, type Reply} from '../reply'
 import {answerSource} from '../source/sourcePaths'
 import {answerCrmWizard} from './crmWizard'
 import {answerDeveloperConsole} from './developerConsole'
@@ -25,7 +25,8 @@ const answerReachability: RestAnswer = ({method, path}) => {
 const answerUpload: RestAnswer = ({method, path, state}) => {
   if (method !== 'GET' || !path.startsWith('/uploads/')) return undefined
   const upload = state.uploads.get(path.slice('/uploads/'.length))
-  return upload && {type: upload.type, body: upload.bytes, headers: {'Cache-Control': 'max-age=31536000'}}
+  const headers = {...neverAPage, 'Cache-Control': 'max-age=31536000'}
+  return upload && {type: upload.type, body: upload.bytes, headers}
 }
 
 const answerSampleSource: RestAnswer = ({method, url, headers, state}) =>

@@ -1,5 +1,5 @@
 import {Readable} from 'node:stream'
-import {json, type Reply, text} from '../reply'
+import {json, neverAPage, type Reply, text} from '../reply'
 import {filmDurationSec} from '../source/clips'
 import type {RestAnswer, RestRequest} from './rest.types'
 
@@ -35,7 +35,7 @@ async function fetchPlaylist(request: RestRequest): Promise<Reply> {
       if (size > maxListBytes) return text('La lista es demasiado grande.', 413)
       chunks.push(chunk)
     }
-    return {type: answer.headers.get('content-type') ?? 'text/plain', body: Buffer.concat(chunks)}
+    return {type: 'text/plain; charset=utf-8', body: Buffer.concat(chunks)}
   } catch {
     return away()
   }
@@ -60,7 +60,7 @@ async function passStream(request: RestRequest): Promise<Reply> {
 
   // An encoded body was unpacked on its way, so its length no longer holds.
   const kept = upstream.headers.has('content-encoding') ? [] : passedHeaders
-  const passed: Record<string, string> = {}
+  const passed: Record<string, string> = {...neverAPage}
   for (const name of kept) if (upstream.headers.has(name)) passed[name] = upstream.headers.get(name)!
   if (searchParams.get('inline') === '1' && isSampleFilm(target, request.state.origin)) {
     passed['x-tovix-duration-sec'] = String(filmDurationSec)

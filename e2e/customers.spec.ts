@@ -199,7 +199,8 @@ test('a subscriber has the screens that were set, and those of an added service'
   await expect(card).toHaveCount(0)
   await button(page, 'Ver ficha del cliente').click()
   await card.getByRole('tab', {name: 'Acceso TV'}).click()
-  await card.getByLabel('Otro límite').fill('5')
+  // Each digit takes the place of the one before.
+  await card.getByLabel('Otro límite').pressSequentially('75')
   await card.getByRole('button', {name: 'Guardar límite'}).click()
   await answer(page, 'Guardado', 'Límite actualizado a 5 pantalla(s).')
   await card.getByRole('button', {name: '+ Crear servicio adicional'}).click()

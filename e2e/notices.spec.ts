@@ -169,6 +169,14 @@ test('a list that cannot be reached is refused, and another one brings its chann
   await button(page, 'Sincronizar lista IPTV').click()
   await expect(page.getByRole('status')).toHaveText('Lista sincronizada: 58 elemento(s) en catálogo.')
   await expect(page.getByText('Lista cargada · 58 elemento(s) en catálogo')).toBeVisible()
+
+  // The operator enters another one meanwhile.
+  const newest = `${backend.origin}/lists/brumal2.m3u`
+  const query = `mutation {updateClient(id: 1, iptvPlaylistUrl: "${newest}") {id}}`
+  await page.request.post('/graphql', {data: {query}})
+  await field(page, 'URL del EPG').fill(`${backend.origin}/xmltv.php?username=nubera&password=demo`)
+  await button(page, 'Guardar URL de lista').click()
+  await expect(list).toHaveValue(newest)
 })
 
 test('a category of two channels is made, renamed and saved in one go', async ({page, backend}) => {

@@ -33,7 +33,8 @@ for (const [name, viewport] of Object.entries({
     await expect(page.getByLabel('Usuario', {exact: true})).toHaveValue('Nubera')
     await expect(page.getByLabel('Contraseña', {exact: true})).toHaveValue('demo123')
 
-    await page.getByLabel('Contraseña', {exact: true}).press('End')
+    await expect(page.getByLabel('Contraseña', {exact: true})).toBeFocused()
+    await page.keyboard.press('End')
     await page.keyboard.type('4')
     await expect(page.getByRole('alert')).toHaveCount(0)
     await page.getByRole('button', {name: 'Entrar'}).click()

@@ -104,6 +104,10 @@ test('a changed profile stays, and its new password opens the panel', async ({pa
   await openProfile('Nubera Play')
   const field = (label: string) => page.getByLabel(label, {exact: true})
   await expect(field('Correo electrónico')).toHaveValue('hola@nubera.example')
+  // A colleague enters a telephone number meanwhile.
+  const query = 'mutation {updateClient(id: 2, contactPhone: "+58 212 555 0101") {claveEmpresa}}'
+  const colleague = await page.request.post('/graphql', {data: {query}})
+  expect(await colleague.json()).toMatchObject({data: {updateClient: {claveEmpresa: 'nubera'}}})
   await field('Nombre comercial').fill('Nubera Hogar')
   await field('Correo electrónico').fill('')
   await field('Usuario del panel').fill(' Hogar ')
@@ -123,6 +127,7 @@ test('a changed profile stays, and its new password opens the panel', async ({pa
   await page.reload()
   await openProfile('Nubera Hogar')
   await expect(field('Usuario del panel')).toHaveValue('hogar')
+  await expect(field('Teléfono')).toHaveValue('+58 212 555 0101')
   await expect(field('Correo electrónico')).toHaveValue('')
   await button(page, 'Nubera Hogar').click()
   await page.getByRole('menuitem', {name: 'Cerrar sesión'}).click()

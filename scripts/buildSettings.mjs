@@ -8,8 +8,8 @@ const configFolder = new URL('../src/config/', import.meta.url)
 const localBackend = 'http://localhost:4100'
 const {apps} = JSON.parse(readFileSync(new URL('deployApps.json', configFolder), 'utf8'))
 
-const isSetting = name =>
-  /^(TOVIX|TMDB|DEVELOPER_GATE)_/.test(name) || name === 'API_BASE' || name === 'DEFAULT_COMPANY_TOKEN'
+const otherSettings = ['API_BASE', 'DEFAULT_COMPANY_TOKEN', 'LEGACY_CUSTOMER_SCHEMA']
+const isSetting = name => /^(TOVIX|TMDB|DEVELOPER_GATE)_/.test(name) || otherSettings.includes(name)
 
 export function readBuildSettings(edition = 'pralumextv', profile, environment = process.env) {
   if (!Object.hasOwn(apps, edition)) {

@@ -10,12 +10,13 @@ test.each([
 
 test('a build knows its edition by its settings alone; its environment wins over the profile', () => {
   const code = `import('./scripts/buildSettings.mjs').then(({readBuildSettings}) =>
-    console.log(JSON.stringify(readBuildSettings('vantorotv', 'preview', {TOVIX_BACKEND: 'http://a', DEVELOPER_GATE_USERNAME: 'b', PATH: '/'}))))`
+    console.log(JSON.stringify(readBuildSettings('vantorotv', 'preview', {TOVIX_BACKEND: 'http://a', DEVELOPER_GATE_USERNAME: 'b', LEGACY_CUSTOMER_SCHEMA: '1', PATH: '/'}))))`
   const settings = JSON.parse(spawnSync('node', ['-e', code], {encoding: 'utf8'}).stdout)
   expect(settings).toMatchObject({
     TOVIX_APP_ID: 'vantorotv',
     TOVIX_BACKEND: 'http://a',
     DEVELOPER_GATE_USERNAME: 'b',
+    LEGACY_CUSTOMER_SCHEMA: '1',
   })
   expect(settings).not.toHaveProperty('PATH')
 })

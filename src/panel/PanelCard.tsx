@@ -5,12 +5,12 @@ import {usePanelStyles} from './panelContext'
 
 /** The card of every section of the panel. */
 export function PanelCard(props: Pick<ComponentProps<typeof SectionCard>, CardProp>) {
-  return <SectionCard {...props} cardStyle={surface} styles={usePanelStyles()} />
+  return <SectionCard {...props} cardStyle={panelSurface} styles={usePanelStyles()} />
 }
 
 type CardProp = 'title' | 'description' | 'help' | 'children'
 
-const surface = surfaceRaised({
+export const panelSurface = surfaceRaised({
   backgroundColor: '#FFFFFF',
   borderColor: '#e8e8e8',
   borderRadius: 12,

@@ -1,5 +1,6 @@
 import {useState} from 'react'
 import {Image, Pressable, Text, View} from 'react-native'
+import {focusField} from '../platform/focusField'
 import {BasicTextInput} from '../ui/BasicTextInput'
 import {useI18n} from '../ui/LanguageProvider'
 import {LanguageToggle} from '../ui/LanguageToggle'
@@ -12,6 +13,7 @@ type PanelCompanyLoginFormProps = {
   onCancel: () => void
 }
 
+const FORM_ID = 'tovix-panel-login'
 const logo: number = require('../../assets/logo_dravo.png')
 
 export function PanelCompanyLoginForm({loading, onSubmit, onCancel}: PanelCompanyLoginFormProps) {
@@ -22,13 +24,18 @@ export function PanelCompanyLoginForm({loading, onSubmit, onCancel}: PanelCompan
   const [isPasswordShown, setIsPasswordShown] = useState(false)
   const [error, setError] = useState('')
 
+  const refuse = (text: string, field: string) => {
+    setError(text)
+    // The button that was pressed has lost it.
+    focusField(FORM_ID, t(field))
+  }
   const submit = async () => {
     if (loading) return
-    if (!username.trim()) return setError(t('panel.login.errorUserRequired'))
-    if (!password) return setError(t('panel.login.errorPassRequired'))
+    if (!username.trim()) return refuse(t('panel.login.errorUserRequired'), 'panel.login.username')
+    if (!password) return refuse(t('panel.login.errorPassRequired'), 'panel.login.password')
     setError('')
     const answer = await onSubmit(username.trim(), password)
-    if (answer.error) setError(answer.error)
+    if (answer.error) refuse(answer.error, 'panel.login.password')
     if (answer.clearPassword) {
       setPassword('')
       setIsPasswordShown(false)
@@ -53,7 +60,7 @@ export function PanelCompanyLoginForm({loading, onSubmit, onCancel}: PanelCompan
             {t('panel.login.title')}
           </Text>
         </View>
-        <View style={styles.loginCardBody}>
+        <View id={FORM_ID} style={styles.loginCardBody}>
           <View style={styles.loginLogo}>
             <Image
               source={logo}

@@ -1,5 +1,6 @@
 import type {ClientAuthConfig} from '../../panel/accessMode'
 import type {FormField} from '../../ui/form/formField.types'
+import {pickChanges} from '../../ui/form/pickChanges'
 import type {Client, ClientChange} from '../api/companies'
 import type {AccessMode, CompanyValues, FieldGroup} from './companyForm.types'
 import {
@@ -150,13 +151,14 @@ export function checkCompanyValues(values: CompanyValues, hadPanelUser: boolean)
   return ''
 }
 
-/** Only what was changed: another one may have changed the rest meanwhile. Null when nothing was. */
+/** Only what was changed; null when nothing was. */
 export function buildClientChange(
   id: number,
   before: CompanyValues,
   values: CompanyValues,
 ): ClientChange | null {
-  const changed = recordNames.filter(({name}) => values[name] !== before[name])
+  const changes = pickChanges(before, values)
+  const changed = recordNames.filter(({name}) => name in changes)
   const entries = changed.map(({name}) => {
     const value = values[name]
     return [name, typeof value === 'string' && trimmedNames.has(name) ? value.trim() : value]

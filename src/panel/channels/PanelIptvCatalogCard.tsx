@@ -7,6 +7,7 @@ import {CustomButton} from '../../ui/CustomButton'
 import {useTellUser} from '../../ui/console/serverData'
 import {useIsHere} from '../../ui/console/useIsHere'
 import {FieldNote} from '../../ui/form/FieldNote'
+import {pickChanges} from '../../ui/form/pickChanges'
 import {syncPanelTvSources, updatePanelChannelIntegration} from '../companyOperations'
 import {useLookStore} from '../look/lookContext'
 import {PanelCard} from '../PanelCard'
@@ -15,6 +16,7 @@ import {
   countCatalog,
   formatLookTime,
   type IptvSources,
+  listChangedSources,
   looksLikeOneChannel,
   normalizeDraftFromCompany,
 } from './iptvSources'
@@ -74,24 +76,16 @@ export function PanelIptvCatalogCard() {
 
   const save = () => {
     if (!Number(company.id)) return setMessage({text: NOBODY})
-    const iptvPlaylistUrl = sources.iptvPlaylistUrl.trim()
-    if (!iptvPlaylistUrl) return setMessage({text: 'Indique la URL de la lista IPTV.'})
+    if (!sources.iptvPlaylistUrl.trim()) return setMessage({text: 'Indique la URL de la lista IPTV.'})
     const send = async () => {
       const answer = await updatePanelChannelIntegration({
+        ...listChangedSources(company, sources),
         id: Number(company.id),
-        iptvPlaylistUrl,
-        channelLogosUrl: sources.channelLogosUrl.trim() || null,
-        epgUrl: sources.epgUrl.trim() || null,
-        iptvListFormat: 'auto',
       })
       if (!answer) throw new Error('No se pudo guardar la URL de la lista.')
       onCompanyUpdated(answer)
       // What was typed meanwhile stays.
-      setTyped(now =>
-        Object.fromEntries(
-          names.filter(name => name in now && now[name] !== sources[name]).map(name => [name, now[name]]),
-        ),
-      )
+      setTyped(now => pickChanges(sources, now))
       return {
         text: 'URLs guardadas. Pulse «Sincronizar lista IPTV» para importar canales y aplicar logos.',
         isGood: true,

@@ -1,4 +1,10 @@
-import {countCatalog, formatLookTime, looksLikeOneChannel, normalizeDraftFromCompany} from './iptvSources'
+import {
+  countCatalog,
+  formatLookTime,
+  listChangedSources,
+  looksLikeOneChannel,
+  normalizeDraftFromCompany,
+} from './iptvSources'
 
 const XTREAM = 'http://tv.example/get.php?username=a&type=m3u_plus'
 
@@ -20,6 +26,33 @@ test.each([
   ],
 ])('%s', (_, company, sources) =>
   expect(normalizeDraftFromCompany(company)).toEqual({iptvPlaylistUrl: '', ...sources}),
+)
+
+const LIST = 'http://a.example/l.m3u'
+const GUIDE = 'http://a.example/xmltv.php'
+
+test.each([
+  ['nothing but the guide', {iptvPlaylistUrl: LIST}, {epgUrl: ` ${GUIDE} `}, {epgUrl: GUIDE}],
+  [
+    'a list, in any format',
+    {epgUrl: GUIDE},
+    {iptvPlaylistUrl: LIST},
+    {iptvPlaylistUrl: LIST, iptvListFormat: 'auto'},
+  ],
+  [
+    'the logos where they were shown',
+    {epgUrl: XTREAM},
+    {epgUrl: GUIDE},
+    {epgUrl: GUIDE, channelLogosUrl: XTREAM},
+  ],
+  [
+    'no guide that was shown as logos',
+    {epgUrl: XTREAM},
+    {channelLogosUrl: ''},
+    {epgUrl: null, channelLogosUrl: null},
+  ],
+])('a save sends %s', (_, company, typed, sent) =>
+  expect(listChangedSources(company, {...normalizeDraftFromCompany(company), ...typed})).toEqual(sent),
 )
 
 test.each([

@@ -1,4 +1,5 @@
 import type {HomeTheme} from '../../theme/homeTheme'
+import {pickChanges} from '../../ui/form/pickChanges'
 import type {CompanySources} from '../companyOperations'
 
 export type IptvSources = {iptvPlaylistUrl: string; channelLogosUrl: string; epgUrl: string}
@@ -15,6 +16,21 @@ export function normalizeDraftFromCompany(company: CompanySources): IptvSources 
   return isGuide
     ? {iptvPlaylistUrl, channelLogosUrl, epgUrl}
     : {iptvPlaylistUrl, channelLogosUrl: epgUrl, epgUrl: ''}
+}
+
+/** What a save sends. */
+export function listChangedSources(company: CompanySources, sources: IptvSources): CompanySources {
+  const shown = normalizeDraftFromCompany(company)
+  const changed = pickChanges(shown, sources)
+  // Where the logos' field shows the guide's address, one of them saved alone would lose it or leave it in both.
+  const isMoved = shown.epgUrl !== (company.epgUrl?.trim() ?? '')
+  if (isMoved && ('channelLogosUrl' in changed || 'epgUrl' in changed)) {
+    changed.channelLogosUrl = sources.channelLogosUrl
+    changed.epgUrl = sources.epgUrl
+  }
+  const input = Object.entries(changed).map(([name, url]) => [name, url.trim() || null])
+  // Which format a new list has, the server finds out.
+  return {...Object.fromEntries(input), ...('iptvPlaylistUrl' in changed && {iptvListFormat: 'auto'})}
 }
 
 /** One stream in place of a list of them. */

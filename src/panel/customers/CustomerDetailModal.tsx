@@ -9,6 +9,7 @@ import {
 import {ChoiceChips} from '../../ui/form/ChoiceChips'
 import {FormControl} from '../../ui/form/FormControl'
 import type {FormField} from '../../ui/form/formField.types'
+import {pickChanges} from '../../ui/form/pickChanges'
 import {Icon} from '../../ui/Icon'
 import {OpenModal} from '../../ui/OpenModal'
 import {useShell} from '../../ui/shellContext'
@@ -22,7 +23,7 @@ import type {CustomerEdit} from './registryOperations'
 type CustomerDetailModalProps = CustomerTvAccessTabProps & {
   onClose: () => void
   /** Answers true when the changes were stored. */
-  onSave: (values: CustomerEdit & {clave: string}) => Promise<boolean>
+  onSave: (values: CustomerEdit & {clave?: string}) => Promise<boolean>
   onDelete: (customer: CustomerRecord) => void
 }
 
@@ -104,7 +105,10 @@ export function CustomerDetailModal({onClose, onSave, onDelete, ...access}: Cust
   const {width, height} = useShell()
   const [tab, setTab] = useState<'summary' | 'tv'>('summary')
   /** None while the card is only read. */
-  const [form, setForm] = useState<EditForm | null>(null)
+  const [edited, setEdited] = useState<{before: EditForm; form: EditForm} | null>(null)
+  const form = edited?.form
+  const change = (changed: Partial<EditForm>) =>
+    setEdited(now => now && {...now, form: {...now.form, ...changed}})
   const maxHeight = Math.min(900, height - 40)
 
   const control = (field: FormField<EditForm>) =>
@@ -112,17 +116,17 @@ export function CustomerDetailModal({onClose, onSave, onDelete, ...access}: Cust
       <FormControl
         {...{field}}
         value={form[field.name]}
-        onChange={value => setForm({...form, [field.name]: value})}
+        onChange={value => change({[field.name]: value})}
         isDisabled={loading}
       />
     )
   const edit = () => {
-    setForm(form ?? buildEditForm(customer))
+    const now = buildEditForm(customer)
+    setEdited(edited ?? {before: now, form: now})
     setTab('summary')
   }
-  const save = async (edited: EditForm) => {
-    const {id, username, authPreference} = customer
-    if (await onSave({id, username, authPreference, ...edited})) setForm(null)
+  const save = async ({before, form}: NonNullable<typeof edited>) => {
+    if (await onSave({...pickChanges(before, form), id: customer.id})) setEdited(null)
   }
 
   return (
@@ -157,14 +161,14 @@ export function CustomerDetailModal({onClose, onSave, onDelete, ...access}: Cust
                 disabled={loading}
                 onPress={edit}
               />
-              {form && (
+              {edited && (
                 <RegistryButton
                   kind="Primary"
                   title="Guardar cambios"
                   busyTitle={loading && 'Guardando…'}
                   icon="save-outline"
                   disabled={loading}
-                  onPress={() => save(form)}
+                  onPress={() => save(edited)}
                 />
               )}
               <RegistryButton
@@ -226,7 +230,7 @@ export function CustomerDetailModal({onClose, onSave, onDelete, ...access}: Cust
                       label="Estado del cliente"
                       options={CUSTOMER_STATUS_OPTIONS}
                       value={form.status}
-                      onChange={value => setForm({...form, status: value as CustomerStatus})}
+                      onChange={value => change({status: value as CustomerStatus})}
                       disabled={loading}
                     />
                     <Text style={customerRegistryStyles.caption}>Nota interna</Text>

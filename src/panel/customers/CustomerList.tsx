@@ -88,10 +88,10 @@ export function CustomerList({
       void tvUsers.reloadTvUsers()
       setOpen(now => (now?.row.id === row.id ? null : now))
     })
-  const handleDetailSave = async ({clave, ...edit}: CustomerEdit & {clave: string}) => {
+  const handleDetailSave = async ({clave, ...edit}: CustomerEdit & {clave?: string}) => {
     const loginId = registry.resolveCredentialForRow(customer)?.loginId
     if (!(await registry.updateRecord(edit))) return false
-    if (clave.trim() && loginId) await registry.updateLoginClave(loginId, clave)
+    if (clave?.trim() && loginId) await registry.updateLoginClave(loginId, clave)
     void registry.reloadCustomerList()
     return true
   }

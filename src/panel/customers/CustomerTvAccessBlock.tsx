@@ -174,13 +174,18 @@ export function ScreenPresetChips({value, onChange}: {value: string; onChange: (
       <AppTextInput
         aria-label="Otro límite"
         value={value}
-        onChangeText={onChange}
-        maxLength={1}
+        onChangeText={text => onChange(takeNewDigit(value, text))}
         keyboardType="number-pad"
         style={styles.other}
       />
     </View>
   )
+}
+
+/** The field holds one digit: another one takes its place, wherever it was typed. */
+function takeNewDigit(before: string, text: string) {
+  const digits = text.replace(/\D/g, '')
+  return digits.length > 1 ? digits.replace(before, '').slice(-1) : digits
 }
 
 type LinkProps = {text: string; label?: string; isDanger?: boolean; onPress: () => void}

@@ -6,6 +6,10 @@ import {ShellContext} from '../../ui/shellContext'
 import {getShellLayout} from '../../ui/useShellLayout'
 import {CustomerRegistryPanel} from './CustomerRegistryPanel'
 import {addCompanyService} from './companyServices'
+import {fetchCustomerRecords, updateCustomerRecord} from './customerRecords'
+import {fetchPanelTvUsers, updatePanelTvUserAllowedScreens} from './tvUsers'
+
+const COMPANY = 'nubera__c1'
 
 let backend: Awaited<ReturnType<typeof connectLocalBackend>>
 beforeAll(async () => {
@@ -29,7 +33,7 @@ const draw = () =>
   render(
     <ServerDataProvider user="panel">
       <ShellContext value={getShellLayout(1440, 900)}>
-        <CustomerRegistryPanel company={{clientKey: 'nubera__c1'}} mode="list" onClose={() => {}} />
+        <CustomerRegistryPanel company={{clientKey: COMPANY}} mode="list" onClose={() => {}} />
         <AppAlertHost />
       </ShellContext>
     </ServerDataProvider>,
@@ -66,6 +70,22 @@ test('a password that was saved isn’t sent again, and the next form begins wit
   await close('Cliente actualizado')
   await waitFor(() => expect(screen.queryByLabelText(PASSWORD)).toBeNull())
   expect(await listSent('actualizarLoginClienteEmpresa')).toMatchObject([{clave: 'nueva-1'}])
+})
+
+test('a note leaves what others entered since the card was opened', async () => {
+  await openCard('Ana Robles', 'Resumen')
+  await press('Editar cliente')
+  const [{id}] = await fetchCustomerRecords(COMPANY, {search: 'Ana Robles'})
+  await updateCustomerRecord({id, phone: '+34 600 111 222'})
+  const [login] = await fetchPanelTvUsers(COMPANY, {search: 'ana'})
+  await updatePanelTvUserAllowedScreens(login.id, 6)
+
+  await type('Nota interna', 'Paga en efectivo')
+  await press('Guardar cambios')
+  await close('Cliente actualizado')
+  expect(await fetchCustomerRecords(COMPANY, {search: 'Ana Robles'})).toMatchObject([
+    {phone: '+34 600 111 222', note: 'Paga en efectivo', allowedScreens: 6},
+  ])
 })
 
 test('a customer without a login has no password to change', async () => {
@@ -112,7 +132,7 @@ test('a service that the server didn’t add isn’t told as added, and a late c
   await fireEvent.press(screen.getByText('Ana Robles'))
   await fireEvent.press(await screen.findByRole('tab', {name: 'Acceso TV'}))
   const deco = {nombre: 'Deco', codigo: null, screensPerService: 1, observacion: null, informacion: null}
-  await addCompanyService({...deco, companyKey: 'nubera__c1', activo: true})
+  await addCompanyService({...deco, companyKey: COMPANY, activo: true})
   await backend.next({on: 'companyServiceCatalog', delayMs: 500})
   await press('+ Crear servicio adicional')
   await fireEvent.press(await screen.findByRole('radio', {name: /^Internet/}))

@@ -1,3 +1,4 @@
+import {withSettings} from '../../config/withSettings.fake'
 import {connectLocalBackend} from '../../session/localBackend.fake'
 import {addCustomerRecord, fetchCustomerRecords, updateCustomerRecord} from './customerRecords'
 
@@ -25,6 +26,17 @@ test('an older server gives its whole list at once', async () => {
   expect(records.every(({allowedScreens}) => allowedScreens === 3)).toBe(true)
   await backend.reset()
   expect(await fetchCustomerRecords('antigua__c7', {startOffset: records.length})).toEqual([])
+})
+
+test('where the page says that the server is older, it is asked in its own words at once', async () => {
+  await backend.reset()
+  const page = {LEGACY_CUSTOMER_SCHEMA: '1'}
+  const client = withSettings(
+    {page},
+    () => require('./customerRecords') as typeof import('./customerRecords'),
+  )
+  expect(await client.fetchCustomerRecords('nubera__c1')).toHaveLength(2600)
+  expect(await readPages()).toEqual([undefined])
 })
 
 test('an older server is told only what it knows of a customer', async () => {

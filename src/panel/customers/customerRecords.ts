@@ -1,4 +1,5 @@
-import {readBooleanWord, readEnvironment} from '../../config/buildSettings'
+import {readBooleanWord} from '../../config/buildSettings'
+import {envFirst} from '../../config/envFirst'
 import {readErrorMessage} from '../../config/readErrorMessage'
 import {requestPanelField} from '../../config/requestField'
 import {type ArgumentTypes, writeDocument} from '../../config/writeDocument'
@@ -31,7 +32,7 @@ const PAGE_SIZE = 500
 const OLD_FIELDS = 'id customerKey fullName email phone documentNumber username authPreference status note'
 const FIELDS = `${OLD_FIELDS} allowedScreens plan serviceTier externalCrmId servicesSummary`
 
-const hasOldSchema = readBooleanWord(readEnvironment('LEGACY_CUSTOMER_SCHEMA')) === true
+const hasOldSchema = readBooleanWord(envFirst(['LEGACY_CUSTOMER_SCHEMA'])) === true
 
 type PageOptions = {
   startOffset?: number
@@ -130,11 +131,11 @@ type CustomerInput = {
   status?: string
   plan?: string | null
   note: string | null
-  /** Left out, the limit stays as it is. */
   allowedScreens?: number
 }
 export type NewCustomer = CustomerInput & {companyKey: string}
-export type CustomerChange = CustomerInput & {id: number}
+/** What is left out stays as it is. */
+export type CustomerChange = Partial<CustomerInput> & {id: number}
 
 const contact = {email: 'String', phone: 'String'}
 const access = {documentNumber: 'String', username: 'String', authPreference: 'String'}
@@ -161,7 +162,7 @@ async function writeRecord(
   field: string,
   types: ArgumentTypes,
   oldTypes: ArgumentTypes,
-  input: CustomerInput,
+  input: Partial<CustomerInput>,
 ): Promise<CustomerRecord | null> {
   const ask = (known: ArgumentTypes, selection: string, variables: object) =>
     requestPanelField<CustomerRecord>(field, writeDocument('mutation', field, known, selection), {

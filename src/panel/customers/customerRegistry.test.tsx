@@ -4,12 +4,7 @@ import {connectLocalBackend} from '../../session/localBackend.fake'
 import {openAppAlerts} from '../../ui/appAlert'
 import {ServerDataProvider} from '../../ui/console/serverData'
 import {fetchCustomerRecords} from './customerRecords'
-import {
-  createPanelTvUser,
-  fetchPanelTvUsers,
-  findPanelTvUsers,
-  updatePanelTvUserAllowedScreens,
-} from './tvUsers'
+import {createPanelTvUser, findPanelTvUsers} from './tvUsers'
 import {useCustomerRegistryState} from './useCustomerRegistryState'
 import {useTvUsers} from './useTvUsers'
 
@@ -84,6 +79,36 @@ test('a page that fails is asked for again; what is missing then isn’t taken f
   expect(await act(() => registry.current.waitForAllRows())).toHaveLength(2600)
 })
 
+test('customers and access mode that fail one after the other are told as one failed load', async () => {
+  const error = 'Servidor ocupado.'
+  await backend.next({on: 'clientAuthConfig', error}, {on: 'customerRecords', times: 2, delayMs: 300, error})
+  const before = openAppAlerts.get().length
+  const {result} = await renderHook(() => useCustomerRegistryState(COMPANY), {wrapper})
+  await waitFor(() => expect(openAppAlerts.get()).toHaveLength(before + 1))
+  await waitFor(() => expect(result.current.isReading).toBe(false))
+  expect(openAppAlerts.get()).toHaveLength(before + 1)
+
+  await backend.next({on: 'customerRecords', times: 2, error})
+  await act(() => result.current.reloadCustomerList())
+  await waitFor(() => expect(openAppAlerts.get()).toHaveLength(before + 2))
+})
+
+test('a customer whose login is refused late leaves the list that was read meanwhile', async () => {
+  const registry = await openRegistry()
+  const isListed = () => registry.current.rows.some(({fullName}) => fullName === 'Eva Mora')
+  await backend.next({on: 'agregarLoginClienteEmpresa', delayMs: 1500, error: 'Servidor ocupado.'})
+  await act(() => registry.current.changeForm(eva))
+  await act(async () => {
+    const adding = registry.current.addRecord()
+    const calls = async () => (await backend.listCalls()).map(({on}) => on)
+    await waitFor(async () => expect(await calls()).toContain('agregarLoginClienteEmpresa'))
+    await registry.current.reloadCustomerList()
+    await waitFor(() => expect(isListed()).toBe(true))
+    await adding
+  })
+  await waitFor(() => expect(isListed()).toBe(false))
+})
+
 test('who is removed while the list is read again doesn’t come back with it', async () => {
   const registry = await openRegistry()
   await backend.reset()
@@ -99,14 +124,13 @@ test('who is removed while the list is read again doesn’t come back with it', 
   expect(registry.current.rows.some(row => row.id === id)).toBe(false)
 })
 
-test('an edit leaves the limit of screens as it was set', async () => {
+test('a change of status sends the status alone', async () => {
   const registry = await openRegistry()
-  const [login] = await fetchPanelTvUsers(COMPANY, {search: 'ana'})
-  await updatePanelTvUserAllowedScreens(login.id, 6)
-  const ana = registry.current.rows.find(({username}) => username === 'ana')!
-  await act(() => registry.current.updateRecord({...ana, phone: '+34 600 000 000'}))
-  expect((await fetchPanelTvUsers(COMPANY, {search: 'ana'}))[0].allowedScreens).toBe(6)
-  expect(registry.current.rows.find(({id}) => id === ana.id)).toMatchObject({phone: '+34 600 000 000'})
+  const {id} = registry.current.rows.find(({username}) => username === 'ana')!
+  await act(() => registry.current.updateCustomerStatus(id, 'Suspendido'))
+  const sent = (await backend.listCalls()).filter(({on}) => on === 'updateCustomerRecord')
+  expect(sent.map(({variables}) => variables)).toEqual([{id, status: 'suspended'}])
+  expect(registry.current.rows.find(row => row.id === id)).toMatchObject({status: 'suspended'})
 })
 
 test('a login is found behind more than ten others whose names hold its own', async () => {

@@ -41,10 +41,14 @@ export const textOrNull = (text: unknown) => trimText(text) || null
 
 const allModules = {tvDigitalActivo: true, seriesActivo: true, peliculasActivo: true, estado: 'activo'}
 
-/** Makes a customer with the access that the company's mode asks for, or nothing at all. */
+/**
+ * Makes a customer with the access that the company's mode asks for, or nothing at all. One that was made and removed
+ * again may have been read into a list meanwhile: `onUndone` says which.
+ */
 export async function registerCustomer(
   company: KnownCompany,
   values: CustomerFormValues,
+  onUndone: (id: number) => void = () => {},
 ): Promise<CustomerRecord> {
   const {companyKey, companyAuthMode: mode} = company
   await refuseBadValues(company, values)
@@ -88,7 +92,12 @@ export async function registerCustomer(
     }
   } catch (error) {
     // A customer who can't get in would be made a second time with the next try.
-    if (record.id) await removeCustomerRecord(record.id).catch(() => {})
+    if (record.id) {
+      await removeCustomerRecord(record.id).then(
+        () => onUndone(record.id),
+        () => {},
+      )
+    }
     throw error
   }
   return record

@@ -29,11 +29,10 @@ import type {useRegistryData} from './useRegistryData'
 
 export type FormFeedback = {type: 'success' | 'error'; message: string}
 
-/** Of an edit: what is left out stays as it is. */
-export type CustomerEdit = Pick<
-  CustomerRecord,
-  'id' | 'fullName' | 'email' | 'phone' | 'documentNumber' | 'username' | 'authPreference' | 'note'
-> & {status?: string; plan?: string | null}
+/** What was changed of a customer; the rest stays as it is by now. */
+export type CustomerEdit = {id: number} & Partial<
+  Pick<CustomerRecord, 'fullName' | 'email' | 'phone' | 'documentNumber' | 'plan' | 'note' | 'status'>
+>
 
 const CHUNK = 200
 const MOST_ERRORS = 20
@@ -65,26 +64,18 @@ export function createRegistryOperations({data, tellUser, ...company}: Registry)
   const forgetTvLogin = (id: number) =>
     data.credentials.correct(known => known.filter(({loginId}) => Number(loginId) !== Number(id)))
 
-  const updateRecord = async (edit: CustomerEdit): Promise<boolean | undefined> => {
-    if (!edit.id) return appAlert('Registro inválido') as undefined
-    const fullName = trimText(edit.fullName)
-    if (!fullName) return appAlert('Nombre requerido') as undefined
+  const updateRecord = async ({id, ...edit}: CustomerEdit): Promise<boolean | undefined> => {
+    if (!id) return appAlert('Registro inválido') as undefined
+    if ('fullName' in edit && !trimText(edit.fullName)) return appAlert('Nombre requerido') as undefined
+    const change = Object.entries(edit).map(([name, value]) => [
+      name,
+      name === 'status' ? normalizeCustomerStatusValue(value) : textOrNull(value),
+    ])
     try {
-      const record = await updateCustomerRecord({
-        id: edit.id,
-        fullName,
-        email: textOrNull(edit.email),
-        phone: textOrNull(edit.phone),
-        documentNumber: textOrNull(edit.documentNumber),
-        username: textOrNull(edit.username),
-        authPreference: edit.authPreference === 'whitelist' ? 'whitelist' : 'login',
-        note: textOrNull(edit.note),
-        ...(edit.status && {status: normalizeCustomerStatusValue(edit.status)}),
-        ...('plan' in edit && {plan: textOrNull(edit.plan)}),
-      })
+      const record = await updateCustomerRecord({...Object.fromEntries(change), id})
       if (!record) throw new Error('The server has no such customer.')
       data.records.correct(records => records.map(known => (known.id === record.id ? record : known)))
-      tell('Cliente actualizado', `${trimText(record.fullName || fullName)} guardado correctamente.`)
+      tell('Cliente actualizado', `${trimText(record.fullName)} guardado correctamente.`)
       return true
     } catch (error) {
       log.error('updateRecord error', error)
@@ -102,7 +93,7 @@ export function createRegistryOperations({data, tellUser, ...company}: Registry)
     addRecord: async (values: CustomerFormValues): Promise<FormFeedback> => {
       const mode = company.companyAuthMode
       try {
-        const record = await registerCustomer(company, values)
+        const record = await registerCustomer(company, values, id => forgetCustomers(new Set([id])))
         data.records.correct(records => [record, ...records])
         const learning = mode === 'login' ? learnCredential(trimText(values.username)) : Promise.resolve()
         void learning.then(data.reload)
@@ -122,7 +113,7 @@ export function createRegistryOperations({data, tellUser, ...company}: Registry)
       const row = rows.find(known => known.id === id)
       if (!row) return appAlert('Registro inválido') as undefined
       if (normalizeCustomerStatusValue(status) === normalizeCustomerStatusValue(row.status)) return true
-      return updateRecord({...row, status, plan: row.plan || row.serviceTier || ''})
+      return updateRecord({id, status})
     },
 
     removeRecord: async (id: number) => {

@@ -1,5 +1,5 @@
 import {useQueryClient} from '@tanstack/react-query'
-import {useEffect} from 'react'
+import {useEffect, useEffectEvent} from 'react'
 import {log} from '../../config/log'
 import {readErrorMessage} from '../../config/readErrorMessage'
 import {appAlert} from '../../ui/appAlert'
@@ -30,11 +30,15 @@ export function useRegistryData(companyKey: string) {
   const client = useQueryClient()
 
   const failure = records.error ?? (mode.isFetching ? null : mode.error)
-  useEffect(() => {
-    if (!failure) return
+  const hasFailed = failure !== null
+  const tellFailure = useEffectEvent(() => {
     log.error('fetchRows error', failure)
     appAlert('Error', 'No se pudieron cargar los registros de clientes')
-  }, [failure])
+  })
+  useEffect(() => {
+    // Both may fail, one after the other.
+    if (hasFailed) tellFailure()
+  }, [hasFailed])
   const {error: credentialsError} = credentials
   useEffect(() => {
     if (credentialsError) log.warn('panelCustomerCredentials:', readErrorMessage(credentialsError))
@@ -46,7 +50,7 @@ export function useRegistryData(companyKey: string) {
     /** Null until it is known. */
     companyAuthMode: mode.data === undefined ? null : normalizeAuthMode(mode.data),
     setAuthConfig: (config: ClientAuthConfig) => client.setQueryData(modeKey, config),
-    hasFailed: !!failure,
+    hasFailed,
     /** Reads all of it anew; what is shown stays until then. */
     reload: () => Promise.all([records.reload(), credentials.reload(), mode.refetch()]),
   }

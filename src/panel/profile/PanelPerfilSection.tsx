@@ -8,6 +8,7 @@ import {useTellFailure} from '../../ui/console/useTellFailure'
 import {FieldNote} from '../../ui/form/FieldNote'
 import {FormRows} from '../../ui/form/FormRows'
 import type {FormField} from '../../ui/form/formField.types'
+import {pickChanges} from '../../ui/form/pickChanges'
 import {type Client, fetchPanelCompanyProfile, updatePanelCompanyProfile} from '../companyOperations'
 import {PanelCard} from '../PanelCard'
 import {usePanel} from '../panelContext'
@@ -37,22 +38,24 @@ export function PanelPerfilSection() {
   // Only what was typed is kept here, so that a reading that comes late takes none of it away.
   const [edits, setEdits] = useState<Edits>({})
   const record = profile.data ?? (profile.errorUpdateCount > 0 ? company : null)
-  const form = {...mapClientToForm(record), ...edits}
+  const known = mapClientToForm(record)
+  const form = {...known, ...edits}
   const change = (changed: Edits) => setEdits(now => ({...now, ...changed}))
   const isBusy = profile.isFetching || isSaving
 
   const handleReload = async () => {
     const {isSuccess} = await profile.refetch()
-    if (isSuccess) setEdits(now => dropEdits(now, edits))
+    if (isSuccess) setEdits(now => pickChanges(edits, now))
   }
   const handleSave = async () => {
     const refusal = findRefusal(form)
     if (refusal) return appAlert(...refusal)
     setIsSaving(true)
     try {
-      const saved = await updatePanelCompanyProfile({...toProfileInput(form), id: company.id})
+      const changed = toProfileInput(pickChanges(known, form))
+      const saved = await updatePanelCompanyProfile({...changed, id: company.id})
       client.setQueryData<Client>(profileKey, now => ({...now, ...saved}))
-      setEdits(now => dropEdits(now, edits))
+      setEdits(now => pickChanges(edits, now))
       onCompanyUpdated(saved)
       void profile.refetch()
       tell('Perfil guardado', 'Los datos de su empresa y cuenta del panel se actualizaron correctamente.')
@@ -117,12 +120,6 @@ async function readProfile(id: number) {
   if (!profile) throw new Error('No se encontró el perfil de la empresa')
   return profile
 }
-
-/** What was typed since then stays. */
-const dropEdits = (now: Edits, before: Edits): Edits =>
-  Object.fromEntries(
-    Object.entries(now).filter(([name, value]) => value !== before[name as keyof CompanyProfileForm]),
-  )
 
 type Keys = Pick<Partial<Client>, 'claveEmpresa' | 'companyToken' | 'clientKey'>
 

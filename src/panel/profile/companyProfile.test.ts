@@ -11,14 +11,15 @@ test.each([
   ['a blank user name', {panelUsername: '  '}, 'Usuario requerido'],
 ])('%s', (_, change, title) => expect(findRefusal({...form, ...change})?.[0]).toBe(title))
 
-test('empty texts clear, the user name is folded, and the password goes only when there is one', () => {
-  const input = toProfileInput({...form, city: ' ', address: ' Calle 1 '})
-  expect(input).toMatchObject({
+test('empty texts clear, the user name is folded, and a password goes as it was typed', () => {
+  const changed = {panelUsername: ' Nubera ', city: ' ', address: ' Calle 1 ', specialTaxpayer: false}
+  const password = {panelPassword: ' demo123 ', panelPasswordConfirm: ' demo123 '}
+  expect(toProfileInput({...changed, ...password})).toEqual({
     panelUsername: 'nubera',
     city: null,
     address: 'Calle 1',
     specialTaxpayer: false,
+    panelPassword: ' demo123 ',
   })
-  expect(input).not.toHaveProperty('panelPassword')
-  expect(toProfileInput({...form, panelPassword: ' demo123 '}).panelPassword).toBe(' demo123 ')
+  expect(toProfileInput({panelPassword: ''})).toEqual({})
 })

@@ -1,3 +1,4 @@
+import {foldWord} from '../../config/foldText'
 import type {FormField} from '../../ui/form/formField.types'
 import type {Client, CompanyProfile} from '../companyOperations'
 
@@ -39,22 +40,21 @@ export function mapClientToForm(client: Partial<Client> | null | undefined): Com
   return {...Object.fromEntries(known), panelPassword: '', panelPasswordConfirm: ''}
 }
 
-/** What is saved. An empty text clears what was there, but an empty password leaves the old one. */
-export function toProfileInput({panelPassword, panelPasswordConfirm, ...form}: CompanyProfileForm) {
-  const fields = Object.entries(form).map(([name, value]) => [
+/** What is saved of the changed fields. An empty text clears what was there. */
+export function toProfileInput({
+  panelPassword,
+  panelPasswordConfirm,
+  ...changed
+}: Partial<CompanyProfileForm>) {
+  const profile = Object.entries(changed).map(([name, value]) => [
     name,
-    typeof value === 'string' ? value.trim() || null : value,
+    typeof value !== 'string' ? value : name === 'panelUsername' ? foldWord(value) : value.trim() || null,
   ])
-  const profile: CompanyProfile = Object.fromEntries(fields)
   return {
-    ...profile,
-    panelUsername: nameAccount(form),
+    ...(Object.fromEntries(profile) as CompanyProfile),
     ...(panelPassword && {panelPassword}),
   }
 }
-
-const nameAccount = ({panelUsername}: Pick<CompanyProfileForm, 'panelUsername'>) =>
-  panelUsername.trim().toLowerCase()
 
 /** The first thing that keeps the form from being saved, as title and text. */
 export function findRefusal(form: CompanyProfileForm): [title: string, text: string] | null {
@@ -65,7 +65,7 @@ export function findRefusal(form: CompanyProfileForm): [title: string, text: str
     if (panelPassword !== panelPasswordConfirm)
       return ['No coincide', 'La confirmación de la clave debe ser igual a la nueva clave.']
   }
-  return nameAccount(form) ? null : ['Usuario requerido', 'Indique el usuario del panel.']
+  return form.panelUsername.trim() ? null : ['Usuario requerido', 'Indique el usuario del panel.']
 }
 
 type Fields = readonly FormField<CompanyProfileForm>[]

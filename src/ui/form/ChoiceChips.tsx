@@ -40,7 +40,7 @@ export function ChoiceChips({label, options, value, onChange, disabled = false}:
 }
 
 const styles = StyleSheet.create({
-  row: {flexDirection: 'row', flexWrap: 'wrap', gap: 8},
+  row: {maxWidth: '100%', flexDirection: 'row', flexWrap: 'wrap', gap: 8},
   chip: {
     minHeight: 40,
     flexDirection: 'row',

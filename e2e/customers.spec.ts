@@ -159,7 +159,7 @@ async function openCard(page: Page, name: string) {
 async function signIn(client: Page, password: string) {
   await field(client, 'Usuario').fill('ana')
   await field(client, 'Contraseña').fill(password)
-  await button(client, 'Entrar').click()
+  await client.keyboard.press('Enter')
 }
 
 test('a subscriber signs in with the newest password, whatever was saved since', async ({page}) => {

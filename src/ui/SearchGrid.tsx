@@ -113,6 +113,7 @@ function GridPage<Item>(props: GridPageProps<Item>) {
   const resize = (size: number) => fitTv(size, shell)
   const [typed, setTyped] = useState(place.query)
   const [isSearchOpen, setIsSearchOpen] = useState(false)
+  const [hasSearched, setHasSearched] = useState(false)
   const field = useRef<TextInput>(null)
   const list = useRef<FlatList>(null)
   const insets = useSafeAreaInsets()
@@ -135,6 +136,7 @@ function GridPage<Item>(props: GridPageProps<Item>) {
 
   const openSearch = () => {
     setIsSearchOpen(true)
+    setHasSearched(true)
     requestAnimationFrame(() => field.current?.focus())
   }
 
@@ -173,7 +175,9 @@ function GridPage<Item>(props: GridPageProps<Item>) {
   }
 
   const startsAtCards = props.focusFirstCard && !opensSearch && items.length > 0
-  const firstFocus = place.pressed >= 0 ? place.pressed : startsAtCards && !isSearching && page === 0 ? 0 : -1
+  // An emptied search would else lose the focus to the first card.
+  const isUntouched = !hasSearched && !isSearching && page === 0
+  const firstFocus = place.pressed >= 0 ? place.pressed : startsAtCards && isUntouched ? 0 : -1
   const edge = (inset: number) => (isTvDevice() ? 0 : Math.max(8, inset))
   return (
     <Modal visible animationType="none" statusBarTranslucent onRequestClose={close}>

@@ -186,8 +186,18 @@ test('the browser’s back button closes what lies on top, and then leaves the c
   await expect(page).toHaveURL('about:blank')
 })
 
-test('who presses twice removes one company, not also the one that moves up', async ({page, backend}) => {
+test('who presses twice presses nothing beneath a closed window, and removes one company, not also the next', async ({
+  page,
+  backend,
+}) => {
   await openConsole(page)
+  await page.getByRole('button', {name: 'Editar'}).first().click()
+  // The button that signs out lies beneath.
+  const close = page.getByRole('dialog', {name: 'Editar empresa'}).getByRole('button', {name: 'Cerrar'})
+  await close.dblclick()
+  await expect(close).toHaveCount(0)
+  await expect(page.getByRole('heading', {name: 'Brumal TV'})).toBeVisible()
+
   await letRest(page)
   const remove = page.getByRole('button', {name: 'Eliminar', exact: true}).first()
   // The second press comes as soon as the next company is in the first one's place.

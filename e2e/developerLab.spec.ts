@@ -144,7 +144,8 @@ test('a list is put together, published, and plays where a viewer loads it', asy
   await page.getByPlaceholder(/URL oficial del canal$/).fill('/live/brumal/demo/101.m3u8')
   // Whoever folds the list finds it as it was.
   for (let press = 0; press < 2; press++) await button(page, 'Señales buenas').click()
-  await button(page, '+ AGREGAR').click()
+  await button(page, '+ AGREGAR').dblclick()
+  await expect(status(page)).toContainText('Añadido a la lista.')
   await expect(page.getByText('2 canal(es)')).toBeVisible()
 
   // A refusal leaves no address.

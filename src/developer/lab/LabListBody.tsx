@@ -4,6 +4,7 @@ import {DEV_TRANSPORT_MODES} from '../../playback/transportModes'
 import {AppSwitchRow} from '../../ui/AppSwitchRow'
 import {AppTextInput} from '../../ui/AppTextInput'
 import {CustomButton} from '../../ui/CustomButton'
+import {useMeantPress} from '../../ui/console/useMeantPress'
 import {developerTheme, styles} from '../developerTheme'
 import {QuietButton} from '../lists/QuietButton'
 import {Chip, TransportTag} from './labParts'
@@ -146,8 +147,14 @@ type ManualSourceProps = Pick<LabListBodyProps, 'source' | 'tell'> & {
 
 function ManualSourceFields({source, edit, onAdd, tell}: ManualSourceProps) {
   const {name, url, logo, groupTitle, transport} = source
+  const {isMeant, noteMove} = useMeantPress()
   const add = () => {
-    if (!url.trim()) return tell('Escriba la URL de la fuente.')
+    if (!url.trim()) {
+      // Who pressed twice has added it already.
+      if (isMeant()) tell('Escriba la URL de la fuente.')
+      return
+    }
+    noteMove()
     onAdd({...source, name: name.trim() || 'Fuente manual'})
     edit({url: '', name: '', logo: ''})
   }

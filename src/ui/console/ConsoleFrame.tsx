@@ -1,5 +1,6 @@
 import {type ReactNode, useEffect, useRef, useState} from 'react'
 import {Modal, Pressable, ScrollView, StyleSheet, Text, View} from 'react-native'
+import {stopStrayPresses} from '../../platform/strayPresses'
 import {BREAKPOINTS} from '../getResponsiveMetrics'
 import {Icon} from '../Icon'
 import {useShell} from '../shellContext'
@@ -43,6 +44,7 @@ export function ConsoleFrame({
   const {section, entry, Page} = findOpenPage(sections, navigation.place)
   const trail = [section?.label, entry?.label].filter(Boolean).join(' · ')
 
+  useEffect(() => stopStrayPresses(), [])
   const scroll = useRef<ScrollView>(null)
   const placeKey = `${section?.key}/${entry?.key}`
   // biome-ignore lint/correctness/useExhaustiveDependencies: each page begins at its top

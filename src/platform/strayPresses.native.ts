@@ -1,0 +1,3 @@
+import type {StopStrayPresses} from './strayPresses.types'
+
+export const stopStrayPresses: StopStrayPresses = () => () => {}

@@ -1,4 +1,4 @@
-import {render, screen, within} from '@testing-library/react-native'
+import {fireEvent, render, screen, within} from '@testing-library/react-native'
 import {keyValueStore} from '../platform/keyValueStore'
 import {LanguageProvider} from '../ui/LanguageProvider'
 import {ScreenContexts} from '../ui/ScreenContexts'
@@ -31,16 +31,12 @@ const open = (rows: Partial<ModulePreviewRows>) =>
     {wrapper: LanguageProvider},
   )
 
+const listChannels = (logo = '') =>
+  ['Uno', 'Dos'].map(name => ({key: name, title: name, logo, channel: {name, streamUrl: name}}))
+
 test('on a phone too a channel tells its place among the most viewed, and its rail speaks the viewer’s language', async () => {
   keyValueStore.set('tovix_app_language', 'en')
-  await open({
-    topViewed: ['Uno', 'Dos'].map(name => ({
-      key: name,
-      title: name,
-      logo: '',
-      channel: {name, streamUrl: name},
-    })),
-  })
+  await open({topViewed: listChannels()})
   expect(
     within(screen.getByRole('button', {name: 'Dos'})).getByText('#2', {includeHiddenElements: true}),
   ).toBeTruthy()
@@ -51,4 +47,13 @@ test('on a phone too a channel tells its place among the most viewed, and its ra
 test('a hero without a title stands for the films', async () => {
   await open({})
   expect(screen.getByText('Películas')).toBeTruthy()
+})
+
+test('a channel whose logo fails shows its initial', async () => {
+  await open({topViewed: listChannels('http://art/logo.png')})
+  const card = screen.getByRole('button', {name: 'Dos'})
+  expect(within(card).queryByText('D', {includeHiddenElements: true})).toBeNull()
+  const [logo] = screen.container.queryAll(({type}) => type === 'Image').slice(-1)
+  await fireEvent(logo, 'error')
+  expect(within(card).getByText('D', {includeHiddenElements: true})).toBeTruthy()
 })

@@ -39,13 +39,18 @@ async function acceptAnswer(page: Page, answer: string) {
   await expect(dialog).toHaveCount(0)
 }
 
-test('a look that could not be loaded is told so, not as an empty one, and read again', async ({
+test('a look that could not be loaded is told so; opening its page reads it and the figures again', async ({
   page,
   backend,
 }) => {
   await backend.next({on: 'temaEmpresa', times: 2, error: 'Se cayó la base de datos'})
   await enterPanel(page)
   await expect(page.getByText('No se pudo leer el catálogo')).toBeVisible()
+  const figures = page.getByRole('main').getByText(/^Acceso: /)
+  await expect(figures).toHaveText('Acceso: Libre')
+  const change = 'mutation {setClientAuthConfig(clientKey: "brumal__c1", authMode: "login") {authMode}}'
+  await page.request.post('/graphql', {data: {query: change}})
+
   await button(page, 'Personalización').click()
   await expect(page.getByText('No se pudo cargar la personalización')).toBeVisible()
   await expect(button(page, 'Guardar personalización')).toHaveCount(0)
@@ -57,6 +62,8 @@ test('a look that could not be loaded is told so, not as an empty one, and read 
   await save(page, 'Guardado')
   const [{variables}] = await backend.calls('guardarTemaEmpresa')
   expect(variables).toEqual({companyKey: 'brumal__c1', playerColor: '#aa3366'})
+  await button(page, 'Dashboard').click()
+  await expect(figures).toHaveText('Acceso: Login')
 })
 
 test('colours typed key by key, a logo and what is typed during a save are all there afterwards', async ({
@@ -177,7 +184,24 @@ type Editors = {
   typed: [name: string, text: string, nth?: number][]
   /** Said in the preview before anything is saved. */
   previewed?: string
+  /** What the editors themselves draw of it. */
+  isDrawn?: (page: Page) => Promise<void>
   isSeen: (viewer: Page) => Promise<void>
+}
+
+async function expectWithin(part: Locator, frame: Locator) {
+  await frame.scrollIntoViewIfNeeded()
+  const read = async () => {
+    const [inner, outer] = [await part.boundingBox(), await frame.boundingBox()]
+    if (!inner || !outer) return 'missing'
+    const isWithin =
+      inner.x >= outer.x &&
+      inner.y >= outer.y &&
+      inner.x + inner.width <= outer.x + outer.width &&
+      inner.y + inner.height <= outer.y + outer.height
+    return isWithin ? 'within' : 'beyond'
+  }
+  await expect.poll(read).toBe('within')
 }
 
 /** The colour in which the page once wrote this text, however short it stood. */
@@ -209,9 +233,16 @@ const editors: Editors[] = [
       ['Fondo botón Play', '#a04000'],
       ['Titular en la pantalla de inicio (mensaje de bienvenida)', 'Hola, vecinos'],
       ['Texto de carga', ''],
+      ['Tamaño del logo (px, 0 = automático en la app)', '200'],
       ['Segundos antes de reintentar el stream', '7'],
       ['Color del texto', '#00ffcc'],
     ],
+    isDrawn: async page => {
+      const splash = page.getByRole('img', {name: 'Vista previa del arranque'})
+      await expectWithin(splash.getByText('Brumal TV'), splash)
+      await expectWithin(splash.getByText('Hola, vecinos'), splash)
+      await expectWithin(splash.getByText('Preparando tu experiencia…'), splash)
+    },
     isSeen: async viewer => {
       const readWelcomeColor = await watchFor(viewer, 'Hola, vecinos')
       await viewer.goto('/brumal')
@@ -245,6 +276,14 @@ const editors: Editors[] = [
       ['Contenido de ayuda', 'Llame al 555'],
     ],
     previewed: 'Pase adelante',
+    isDrawn: async page => {
+      const address = `https://nubera.example/${'logo'.repeat(60)}.png`
+      const logo = field(page, 'URL logo login')
+      await logo.fill(address)
+      const shown = page.getByText(address)
+      await expectWithin(shown, shown.locator('..'))
+      await logo.fill('')
+    },
     isSeen: async viewer => {
       await viewer.setViewportSize({width: 390, height: 844})
       await viewer.goto('/nubera')
@@ -274,7 +313,7 @@ const editors: Editors[] = [
   },
 ]
 
-for (const {company, entry, switched = [], typed, previewed, isSeen} of editors) {
+for (const {company, entry, switched = [], typed, previewed, isDrawn, isSeen} of editors) {
   test(`viewers of ${company} see what was changed under “${entry}”`, async ({page}) => {
     // The panel starts twice, then the client.
     test.slow()
@@ -294,6 +333,7 @@ for (const {company, entry, switched = [], typed, previewed, isSeen} of editors)
     await openEditors()
     for (const [name, text, nth = 0] of typed) await field(page, name).nth(nth).fill(text)
     if (previewed) await expect(page.getByRole('region', {name: 'Vista previa'})).toContainText(previewed)
+    await isDrawn?.(page)
     await save(page, 'Guardado')
 
     await page.reload()

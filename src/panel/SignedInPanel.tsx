@@ -1,4 +1,4 @@
-import {useEffect, useState} from 'react'
+import {useEffect, useEffectEvent, useState} from 'react'
 import {Text} from 'react-native'
 import type {AppConfig} from '../config/defaultConfig'
 import {log} from '../config/log'
@@ -6,7 +6,7 @@ import {resolvePanelCompanyKey} from '../config/resolvePanelCompanyKey'
 import {loadConfig} from '../theme/themeStorage'
 import {ConsoleFrame} from '../ui/console/ConsoleFrame'
 import {useConsoleNavigation} from '../ui/console/consoleNavigation'
-import {useServerData} from '../ui/console/serverData'
+import {useServerData, useServerReload} from '../ui/console/serverData'
 import {useI18n} from '../ui/LanguageProvider'
 import {LanguageToggle} from '../ui/LanguageToggle'
 import {fetchClientAuthConfig} from './accessMode'
@@ -34,11 +34,15 @@ export function SignedInPanel({config, onSave, onCancel, ...session}: SignedInPa
   const mode = useServerData(companyKey, ['accessMode'], () => fetchClientAuthConfig(companyKey))
   const hasLoginMode = mode.data?.authMode?.toLowerCase() === 'login'
   const isPersonalizing = navigation.place.section === 'personalizacion'
-  const {refetch: readMode} = mode
-  useEffect(() => {
+  const reload = useServerReload(companyKey)
+  const readAnew = useEffectEvent(() => {
     // The company may have changed it since, and one editor exists only in one mode.
-    if (isPersonalizing) void readMode()
-  }, [isPersonalizing, readMode])
+    void mode.refetch()
+    void reload('dashboard')
+  })
+  useEffect(() => {
+    if (isPersonalizing) readAnew()
+  }, [isPersonalizing])
 
   const [unsavedMaintenance, setUnsavedMaintenance] = useState<boolean | null>(null)
   const sections = listPanelSections(t, hasLoginMode)

@@ -284,7 +284,7 @@ export const panelStyles = {
     loginModuleSummary: {gap: 8, marginBottom: 16},
     loginModuleSummaryRow: {flexDirection: 'row', alignItems: 'center', gap: 12},
     loginModuleSummaryLabel: {color: '#64748b', fontSize: 13, fontWeight: '600'},
-    loginModuleSummaryValue: {flex: 1, color: '#0f172a', fontSize: 14},
+    loginModuleSummaryValue: {flex: 1, minWidth: 0, color: '#0f172a', fontSize: 14},
     personalizationFormScroll: {flexGrow: 1, flexShrink: 1, minWidth: 280},
     personalizationFormScrollContent: {paddingBottom: 24},
     personalizationPreviewCol: {

@@ -164,6 +164,22 @@ test('a save sends what was changed, and shows what a colleague changed meanwhil
   expect(readAlerts()).toEqual(['Guardado', 'Guardado', 'Guardado'])
 })
 
+test('a welcome that only the look has is shown, stays with a save, and can be emptied', async () => {
+  const {store} = await openPanel('nubera')
+  const readWelcome = () => store.getView().edited.mensaje
+  expect(readWelcome()).toBe('Hola de nuevo')
+  store.patchTheme({footerText: 'Nuevo'})
+  await store.handleSubmit()
+  expect(readWelcome()).toBe('Hola de nuevo')
+  store.edit({mensaje: ''})
+  await store.handleSubmit()
+  expect(readWelcome()).toBe('')
+  expect(await readSaves()).toEqual([
+    expect.not.objectContaining({welcomeText: expect.anything()}),
+    expect.objectContaining({welcomeText: null}),
+  ])
+})
+
 test.each([
   ['updateClient', 'No se pudo guardar'],
   ['guardarTemaEmpresa', 'No se pudo guardar en base de datos'],
@@ -247,6 +263,7 @@ test('a company without a look can be reset, saved and deleted', async () => {
   store.patchTheme({appName: 'Nueva'})
   await store.handleSubmit()
   expect(readAlerts()).toEqual(['Guardado'])
+  expect(await readSaves()).toMatchObject([{appName: 'Nueva', borderRadius: 10, welcomeText: null}])
 
   store.handleBorrarPersonalizacion()
   readAlerts('Borrar')

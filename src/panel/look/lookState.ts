@@ -79,7 +79,16 @@ export function takeLoadedLook(
   labels: readonly string[],
 ): LookState {
   const record = mergePanelTemaRecords(server, stored)
-  return {...takeRecord(state, record, state.baseline, labels), isLoaded: true, isFirstLook: !server}
+  const known = takeMissingWelcome(state, server?.welcomeText)
+  return {...takeRecord(known, record, known.baseline, labels), isLoaded: true, isFirstLook: !server}
+}
+
+/** Viewers are greeted with the look's text: a company without one of its own couldn't empty it otherwise. */
+function takeMissingWelcome(state: LookState, mensaje: string | null | undefined): LookState {
+  const {companyTexts, baseline} = state
+  return !companyTexts.mensaje && mensaje
+    ? takeSavedTexts(state, baseline, {...companyTexts, mensaje})
+    : state
 }
 
 /** The kept copy can be looked at, not saved. A look that was read before stays. */
@@ -122,15 +131,16 @@ export function takeSavedLook(state: LookState, sent: Partial<ThemeForm>, answer
   }
 }
 
-/** `sent`: as they were edited when the save began. */
-export function takeSavedTexts(state: LookState, sent: LookTexts, company: CompanyRecord): LookState {
-  const companyTexts = readTexts(company)
-  const {themeForm, ...now} = state.edited
+/** `before`: as they were edited when the company's were asked for. */
+export function takeSavedTexts(state: LookState, before: LookTexts, company: CompanyRecord): LookState {
+  const companyTexts = readTexts({...company, mensaje: company.mensaje || state.temaActual?.welcomeText})
+  const {themeForm, tema, mensaje} = state.edited
+  const sent = {tema: before.tema, mensaje: before.mensaje}
   return {
     ...state,
     companyTexts,
     baseline: {...state.baseline, ...companyTexts},
-    edited: {themeForm, ...keepEdits(companyTexts, sent, now)},
+    edited: {themeForm, ...keepEdits(companyTexts, sent, {tema, mensaje})},
   }
 }
 

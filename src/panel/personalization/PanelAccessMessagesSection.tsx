@@ -52,20 +52,8 @@ function colorFold(screen: Screen, title: string, primary: string, isClosed = fa
     isClosed,
     isShown: ({inheritThemeColors}) => !inheritThemeColors,
     fields: [
-      {
-        name: background,
-        kind: 'color',
-        isHalf: true,
-        label: 'Fondo de pantalla',
-        read: values => values[background] || primary,
-      },
-      {
-        name: text,
-        kind: 'color',
-        isHalf: true,
-        label: 'Color del texto',
-        read: values => values[text] || '#FFFFFF',
-      },
+      {name: background, kind: 'color', isHalf: true, label: 'Fondo de pantalla', unset: primary},
+      {name: text, kind: 'color', isHalf: true, label: 'Color del texto', unset: '#FFFFFF'},
     ],
   }
   return fold

@@ -6,6 +6,7 @@ import {FormRows} from '../../ui/form/FormRows'
 import type {FormField} from '../../ui/form/formField.types'
 import {useLookStore} from '../look/lookContext'
 import {PanelCard} from '../PanelCard'
+import {usePanel} from '../panelContext'
 import {LogoView} from './LogoView'
 import {type LookFold, LookFolds} from './LookFolds'
 import {useLookBlock} from './useLookBlock'
@@ -72,16 +73,30 @@ function MainLogo() {
 }
 
 function SplashPreview() {
-  const {themeForm} = useLookStore()
+  const {companyKey} = usePanel()
+  const {themeForm, mensaje} = useLookStore()
+  const {appName, secondaryText} = themeForm
   const splash = splashPropsFromTheme(splashFieldsFromForm(themeForm.splashTheme, themeForm))
+  const text = splash.text || mensaje.trim() || secondaryText
   return (
-    <View style={styles.preview}>
-      <BootSplashScreen splash={splash} loading />
+    <View role="img" aria-label="Vista previa del arranque" style={styles.preview}>
+      <View style={styles.screen}>
+        <BootSplashScreen splash={{...splash, text, appName, companyKey}} loading />
+      </View>
     </View>
   )
 }
 
+/** The largest logo with every line takes 480 points. */
+const SCALE = 0.58
+
 const styles = StyleSheet.create({
   switch: {marginBottom: 12},
   preview: {height: 280, overflow: 'hidden', borderRadius: 12, borderWidth: 1, borderColor: '#d7dee8'},
+  screen: {
+    width: `${100 / SCALE}%`,
+    height: 280 / SCALE,
+    transformOrigin: 'top left',
+    transform: [{scale: SCALE}],
+  },
 })

@@ -73,6 +73,7 @@ export function FormControl<Values extends object>({
           isRequired={field.isRequired}
           disabled={isDisabled}
           placeholder={field.placeholder}
+          unset={field.unset}
         />
       )
     case 'image':

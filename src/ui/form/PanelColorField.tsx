@@ -1,3 +1,4 @@
+import {useState} from 'react'
 import type {StyleProp, TextStyle} from 'react-native'
 import {AppTextInput} from '../AppTextInput'
 import {FieldLabel} from '../FieldLabel'
@@ -14,6 +15,8 @@ type PanelColorFieldProps = {
   disabled?: boolean
   /** The colour that takes an empty one's place. */
   placeholder?: string
+  /** The same, written into the field as long as nobody empties it to type another. */
+  unset?: string
 }
 
 export function PanelColorField({
@@ -24,16 +27,22 @@ export function PanelColorField({
   inputStyle,
   isRequired,
   disabled,
-  placeholder = '#000000',
+  unset = '',
+  placeholder = unset || '#000000',
 }: PanelColorFieldProps) {
+  const [isEmptied, setIsEmptied] = useState(false)
   return (
     <>
       <FieldLabel text={label} required={isRequired} />
       <FieldNote text={hint} isAbove />
       <AppTextInput
         aria-label={label}
-        value={value ?? ''}
-        onChangeText={onChange}
+        value={value || (isEmptied ? '' : unset)}
+        onChangeText={typed => {
+          setIsEmptied(!typed)
+          onChange(typed)
+        }}
+        onBlur={() => setIsEmptied(false)}
         editable={!disabled}
         autoCapitalize="none"
         autoCorrect={false}

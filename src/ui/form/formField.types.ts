@@ -54,6 +54,8 @@ export type FormField<Values extends object> = {
   unit?: string
   /** What a slider's ends stand for. */
   ends?: readonly [string, string]
+  /** The colour that an empty one stands for: shown in its place, but not while somebody types. */
+  unset?: string
   /** A slider's colour. */
   accent?: (values: Values) => string
   /** Of images. */

@@ -217,8 +217,15 @@ test('a television that unlinks itself is out for good, with the keys alone', as
   await press(page, 'ArrowDown', 'ArrowDown')
   await expect(unlink).toBeFocused()
 
+  // What a press takes away leaves the focus to its neighbour.
+  await press(page, 'ArrowDown', 'Enter')
+  await expect(page.getByRole('alertdialog')).toContainText('«Cocina»')
+  await press(page, 'ArrowRight', 'Enter')
+  await expect(page.getByText('Cocina')).toHaveCount(0)
+  await expect(unlink).toBeFocused()
+
   await page.route('**/graphql', route => route.abort())
-  await press(page, 'Enter')
+  await pressRested(page)
   await expect(page.getByRole('alertdialog')).toContainText('deberá volver a iniciar sesión')
   await press(page, 'ArrowRight', 'Enter')
   await expect(page.getByRole('alertdialog')).toContainText('No hay backend')

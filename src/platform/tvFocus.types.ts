@@ -18,8 +18,8 @@ export type TvFocus = {
 
   /** The rest is for browsers, where nobody else moves the focus; on a device it does nothing. */
   moveWebTvSpatialFocus: (direction: TvFocusDirection) => boolean
-  /** Gives the focus to something when nothing has it. */
-  primeWebTvFocus: () => boolean
+  /** Gives the focus to something when nothing has it, if possible within that part of the page. */
+  primeWebTvFocus: (part?: unknown) => boolean
   /** Presses the control, if it can be pressed. */
   activateWebTvFocusedControl: (target?: unknown) => boolean
   collectWebTvFocusables: () => unknown[]

@@ -38,11 +38,13 @@ export const moveWebTvSpatialFocus: TvFocus['moveWebTvSpatialFocus'] = direction
   return !!next && focusElement(next)
 }
 
-export const primeWebTvFocus: TvFocus['primeWebTvFocus'] = () => {
+export const primeWebTvFocus: TvFocus['primeWebTvFocus'] = part => {
   const scope = getScope()
   const current = document.activeElement
   if (current && current !== document.body && scope.contains(current) && isReachable(current)) return false
-  const reachable = collectFocusables(scope).filter(element => !isCovered(element))
+  const all = collectFocusables(scope).filter(element => !isCovered(element))
+  const near = part instanceof HTMLElement ? all.filter(element => part.contains(element)) : []
+  const reachable = near.length > 0 ? near : all
   const nearest = lastPlace ? findNearest(reachable, lastPlace) : reachable[0]
   return !!nearest && focusElement(nearest)
 }
@@ -67,6 +69,8 @@ export const setWebNextFocus: TvFocus['setWebNextFocus'] = (host, targets) => {
 export const scrollWebFocusHostIntoView: TvFocus['scrollWebFocusHostIntoView'] = host => {
   if (!(host instanceof HTMLElement)) return
   scrolledTo = host
+  // Also of a control that got the focus without an arrow, such as a dialog's opener.
+  lastPlace = host.getBoundingClientRect()
   // Held arrows outrun a smooth scroll.
   const isHurried = Date.now() - movedAt < 250
   host.scrollIntoView({block: 'nearest', inline: 'nearest', behavior: isHurried ? 'auto' : 'smooth'})

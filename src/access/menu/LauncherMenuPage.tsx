@@ -1,5 +1,6 @@
 import {type ReactNode, type Ref, useEffect, useRef, useState} from 'react'
 import {KeyboardAvoidingView, ScrollView, type ScrollViewProps, StyleSheet, Text, View} from 'react-native'
+import {primeWebTvFocus} from '../../platform/tvFocus'
 import {pickReadableTextOn} from '../../theme/accessScreens'
 import {useLook} from '../../theme/lookContext'
 import {resolveAppBackgroundColor, resolveTextColor} from '../../theme/themeColors'
@@ -40,52 +41,65 @@ export function LauncherMenuPage(props: LauncherMenuPageProps) {
   const [keyboardInset, setKeyboardInset] = useState(0)
   useEffect(() => subscribeKeyboardBottomInset(setKeyboardInset), [])
 
+  const frame = useRef<View>(null)
   const body = useRef<ScrollView>(null)
+  // What a press removes takes the remote's focus with it. Devices look for another control by themselves.
+  useEffect(() => {
+    if (!isRemote) return
+    const timer = setTimeout(() => primeWebTvFocus(frame.current), 250)
+    return () => clearTimeout(timer)
+  })
+
   const Body = props.isTextOnly && isRemote ? TextScrollView : ScrollView
   const keyboardRoom = keyboardInset > 0 ? Math.round(keyboardInset + (isRemote ? 120 : 48)) : 0
   return (
     <KeyboardAvoidingView {...keyboardAvoidingViewProps({style: [styles.page, {backgroundColor}]})}>
-      <View
-        style={[
-          styles.bar,
-          {maxWidth: scale(WIDTH + 32), padding: scale(8)},
-          // As wide as the page, so that the arrow down leads from it to the first button, wherever that stands.
-          isRemote && styles.wideBar,
-        ]}
-      >
-        <TvButton
-          variant="row"
-          accessibilityLabel={closeLabel ?? t('tv.pages.backHomeA11y')}
-          hasTVPreferredFocus={isRemote}
-          onPress={onBack}
-          // What stands above the first control has none of its own that would bring it into view.
-          onFocus={() => body.current?.scrollTo({y: 0})}
-          style={{paddingHorizontal: scale(12), paddingVertical: scale(8), borderRadius: scale(12)}}
+      <View ref={frame} style={styles.page}>
+        <View
+          style={[
+            styles.bar,
+            {maxWidth: scale(WIDTH + 32), padding: scale(8)},
+            // As wide as the page, so that the arrow down leads from it to the first button, wherever that stands.
+            isRemote && styles.wideBar,
+          ]}
         >
-          <View style={[styles.back, {gap: scale(8)}]}>
-            <Icon name={closeLabel ? 'close' : 'arrow-back'} size={scale(20)} color={color} />
-            <Text style={[styles.bold, {color, fontSize: scale(isRemote ? 18 : 16)}]}>
-              {closeLabel ? 'Cerrar' : t('tv.pages.back')}
-            </Text>
-          </View>
-        </TvButton>
-      </View>
-      <Body
-        ref={body}
-        keyboardShouldPersistTaps="handled"
-        keyboardDismissMode={keyboardDismissMode}
-        contentContainerStyle={[
-          styles.body,
-          {paddingHorizontal: scale(16), paddingBottom: scale(32) + keyboardRoom},
-        ]}
-      >
-        <View style={[styles.column, {maxWidth: scale(WIDTH)}]}>
-          <Text role="heading" style={[styles.title, {color, fontSize: scale(26), marginBottom: scale(14)}]}>
-            {title}
-          </Text>
-          <TvSettingsPanel>{children}</TvSettingsPanel>
+          <TvButton
+            variant="row"
+            accessibilityLabel={closeLabel ?? t('tv.pages.backHomeA11y')}
+            hasTVPreferredFocus={isRemote}
+            onPress={onBack}
+            // What stands above the first control has none of its own that would bring it into view.
+            onFocus={() => body.current?.scrollTo({y: 0})}
+            style={{paddingHorizontal: scale(12), paddingVertical: scale(8), borderRadius: scale(12)}}
+          >
+            <View style={[styles.back, {gap: scale(8)}]}>
+              <Icon name={closeLabel ? 'close' : 'arrow-back'} size={scale(20)} color={color} />
+              <Text style={[styles.bold, {color, fontSize: scale(isRemote ? 18 : 16)}]}>
+                {closeLabel ? 'Cerrar' : t('tv.pages.back')}
+              </Text>
+            </View>
+          </TvButton>
         </View>
-      </Body>
+        <Body
+          ref={body}
+          keyboardShouldPersistTaps="handled"
+          keyboardDismissMode={keyboardDismissMode}
+          contentContainerStyle={[
+            styles.body,
+            {paddingHorizontal: scale(16), paddingBottom: scale(32) + keyboardRoom},
+          ]}
+        >
+          <View style={[styles.column, {maxWidth: scale(WIDTH)}]}>
+            <Text
+              role="heading"
+              style={[styles.title, {color, fontSize: scale(26), marginBottom: scale(14)}]}
+            >
+              {title}
+            </Text>
+            <TvSettingsPanel>{children}</TvSettingsPanel>
+          </View>
+        </Body>
+      </View>
       {renderOverlay?.(keyboardInset)}
     </KeyboardAvoidingView>
   )

@@ -4,6 +4,7 @@ import {loginClienteTv} from '../session/loginClienteTv'
 import {readTvRememberSessionAsync, writeTvRememberSession} from '../session/tvClientJwt'
 import {getOrCreateTvDeviceId} from '../session/tvDevice'
 import {useI18n} from '../ui/LanguageProvider'
+import type {TextKey} from '../ui/translate'
 
 /** A login that succeeded. The account's screen for this device is still to be chosen. */
 export type PendingLogin = {token: string; rememberSession: boolean; deviceId: string}
@@ -62,15 +63,21 @@ async function logIn(companyKey: string, usuarioCi: string, password: string) {
     const deviceId = await getOrCreateTvDeviceId()
     const answer = await loginClienteTv({companyKey, usuarioCi, password, deviceId})
     if (answer?.ok && answer.token) return {token: answer.token, deviceId}
-    return explain(answer?.message, answer?.screenLimitReached ? 'errorScreenLimit' : 'errorInvalid')
+    return explain(
+      answer?.message,
+      answer?.screenLimitReached ? 'tv.auth.errorScreenLimit' : 'tv.auth.errorInvalid',
+    )
   } catch (failure) {
-    return explain(readMessage(failure), 'errorServer')
+    return explain(readMessage(failure), 'tv.auth.errorServer')
   }
 }
 
 /** The server's own words, unless they are those of a fault of its program. */
-function explain(message: string | null | undefined, reason: string) {
+function explain(
+  message: string | null | undefined,
+  reason: TextKey,
+): {message?: string | null; reason: TextKey} {
   return /pwd is not defined/i.test(message ?? '')
     ? {message: '', reason: 'tv.auth.errorServer'}
-    : {message, reason: `tv.auth.${reason}`}
+    : {message, reason}
 }

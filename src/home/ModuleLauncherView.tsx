@@ -19,6 +19,7 @@ import {makePullRefreshControl} from '../ui/pullToRefresh'
 import {useShell} from '../ui/shellContext'
 import {useTvRemote} from '../ui/TVNavigationProvider'
 import {TvFocusable} from '../ui/TvFocusable'
+import type {TextKey} from '../ui/translate'
 import {
   buildHomeHeroPool,
   type HomeHeroItem,
@@ -85,7 +86,7 @@ export function ModuleLauncherView(props: ModuleLauncherViewProps) {
   const play = (hero: HomeHeroItem) =>
     hero.heroSection === 'live' ? openChannel(hero.item) : openTitle(hero.item)
 
-  const rail = (section: LauncherSection, rowKey: string, text: string) => ({
+  const rail = (section: LauncherSection, rowKey: string, text: TextKey) => ({
     moduleType: section,
     rowKey,
     title: t(text),
@@ -102,7 +103,7 @@ export function ModuleLauncherView(props: ModuleLauncherViewProps) {
       onPress={() => openTitle(card)}
     />
   )
-  const rails: {key: string; section: LauncherSection; text: string; count: number; content: ReactNode}[] = [
+  const rails: {key: string; section: LauncherSection; text: TextKey; count: number; content: ReactNode}[] = [
     {
       key: 'top-viewed',
       section: 'live',

@@ -1,5 +1,6 @@
 import type {LauncherModuleButton} from '../theme/launcherModules'
 import {colorWithAlpha, isNearBlackHex} from '../theme/themeColors'
+import type {I18nContext} from '../ui/LanguageProvider'
 import type {HomeSection} from './homeSection'
 
 export type PrimeModuleTab = {
@@ -13,20 +14,21 @@ export type PrimeModuleTab = {
 
 type TabButton = Pick<LauncherModuleButton, 'key' | 'color' | 'textColor'>
 
-const labelKeys: Record<string, string> = {
+const labelKeys = {
+  home: 'tv.home.tabHome',
   movie: 'tv.home.movies',
   series: 'tv.home.series',
   live: 'tv.home.live',
   radio: 'tv.home.radio',
-}
+} as const
 
 /** The home's own tab, then one for each module. */
 export function buildPrimeModuleTabs(
   moduleButtons: TabButton[],
-  t: (key: string) => string,
+  t: I18nContext['t'],
   {compact = false}: {compact?: boolean} = {},
 ): PrimeModuleTab[] {
-  const label = (id: string) => t((labelKeys[id] ?? 'tv.home.tabHome') + (compact ? 'Short' : ''))
+  const label = (id: keyof typeof labelKeys) => t(compact ? `${labelKeys[id]}Short` : labelKeys[id])
   const home: PrimeModuleTab = {id: 'home', label: label('home'), section: '', color: null, textColor: null}
   const modules = moduleButtons
     .filter(({key}) => key)

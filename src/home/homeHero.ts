@@ -1,5 +1,6 @@
 import type {TitleCard} from '../catalog/titleCards'
 import type {CatalogChannel} from '../theme/catalogTypes'
+import type {I18nContext} from '../ui/LanguageProvider'
 
 export type LauncherChannel = {key: string; title: string; channel: CatalogChannel; logo: string}
 
@@ -76,9 +77,7 @@ function takeInTurns(lists: HomeHeroItem[][], most: number): HomeHeroItem[] {
 export const shouldShowTvUserGreeting = (authType?: string | null, tvJwt?: string | null): boolean =>
   authType === 'USER_LOGIN' && Boolean(tvJwt?.trim())
 
-type Translate = (key: string, values?: Record<string, string>) => string
-
-export function buildTvHomeUserGreeting(t: Translate, user: string, appName: string): string {
+export function buildTvHomeUserGreeting(t: I18nContext['t'], user: string, appName: string): string {
   const names = {user: user.trim(), appName: appName.trim()}
   return names.user && names.appName ? t('tv.home.welcomeUser', names) : ''
 }

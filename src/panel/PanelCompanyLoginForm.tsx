@@ -4,6 +4,7 @@ import {focusField} from '../platform/focusField'
 import {BasicTextInput} from '../ui/BasicTextInput'
 import {useI18n} from '../ui/LanguageProvider'
 import {LanguageToggle} from '../ui/LanguageToggle'
+import type {TextKey} from '../ui/translate'
 import {usePanelStyles} from './panelContext'
 import type {LoginAnswer} from './usePanelSession'
 
@@ -24,7 +25,7 @@ export function PanelCompanyLoginForm({loading, onSubmit, onCancel}: PanelCompan
   const [isPasswordShown, setIsPasswordShown] = useState(false)
   const [error, setError] = useState('')
 
-  const refuse = (text: string, field: string) => {
+  const refuse = (text: string, field: TextKey) => {
     setError(text)
     // The button that was pressed has lost it.
     focusField(FORM_ID, t(field))

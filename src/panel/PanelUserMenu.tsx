@@ -5,6 +5,7 @@ import {openLink} from '../platform/openLink'
 import type {ConsoleSection} from '../ui/console/console.types'
 import {useI18n} from '../ui/LanguageProvider'
 import {useShell} from '../ui/shellContext'
+import type {TextKey} from '../ui/translate'
 import {useBackStep} from '../ui/useBackStep'
 import {getInitials} from './getInitials'
 import {usePanel, usePanelStyles} from './panelContext'
@@ -33,8 +34,8 @@ export function PanelUserMenu({sections}: PanelUserMenuProps) {
   const pages = [
     {label: 'panel.userMenu.profile', key: 'perfil'},
     {label: 'panel.userMenu.settings', key: 'acceso_tv'},
-  ]
-  const items: {label: string; act: () => void; isDanger?: boolean}[] = [
+  ] as const
+  const items: {label: TextKey; act: () => void; isDanger?: boolean}[] = [
     ...pages
       .filter(({key}) => sections.some(section => section.key === key))
       .map(({label, key}) => ({label, act: () => navigation.open(key)})),

@@ -1,4 +1,6 @@
 import type {ConsoleSection} from '../ui/console/console.types'
+import type {I18nContext} from '../ui/LanguageProvider'
+import type {TextKey} from '../ui/translate'
 import {AccesoTvSection} from './AccesoTvSection'
 import {PanelLiveConnectionsSection} from './connections/PanelLiveConnectionsSection'
 import {PanelApiSection} from './crm/PanelApiSection'
@@ -11,8 +13,13 @@ import {PersonalizacionHub} from './personalization/PersonalizacionHub'
 import {PERSONALIZATION_SUB_TABS} from './personalization/subTabs'
 import {PanelPerfilSection} from './profile/PanelPerfilSection'
 
+type PanelSection = Omit<ConsoleSection, 'label' | 'sections'> & {
+  label: TextKey
+  sections?: readonly PanelSection[]
+}
+
 /** The panel's pages in the sidebar's order, with their labels in the dictionary. */
-const sections: readonly ConsoleSection[] = [
+const sections: readonly PanelSection[] = [
   {
     key: 'dashboard',
     label: 'panel.nav.dashboard',
@@ -42,8 +49,8 @@ const sections: readonly ConsoleSection[] = [
 ]
 
 /** The editor of the login screen is there only where viewers sign in. */
-export function listPanelSections(t: (key: string) => string, hasLoginMode: boolean): ConsoleSection[] {
-  const name = (section: ConsoleSection): ConsoleSection => ({
+export function listPanelSections(t: I18nContext['t'], hasLoginMode: boolean): ConsoleSection[] {
+  const name = (section: PanelSection): ConsoleSection => ({
     ...section,
     label: t(section.label),
     isHidden: section.isHidden || (section.key === 'login' && !hasLoginMode),

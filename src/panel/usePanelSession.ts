@@ -3,6 +3,7 @@ import {log} from '../config/log'
 import {readErrorMessage} from '../config/readErrorMessage'
 import {tabStore} from '../platform/tabStore'
 import {useI18n} from '../ui/LanguageProvider'
+import type {TextKey} from '../ui/translate'
 import {type Client, getPanelSessionClient, loginPanelEmpresa} from './companyOperations'
 
 const STORAGE_KEY = 'tovix_panel_company_id'
@@ -75,14 +76,14 @@ async function restoreCompany(id: number) {
   return null
 }
 
-type SignIn = {company?: Client; message?: string | null; key: string}
+type SignIn = {company: Client} | {company?: undefined; message?: string | null; key: TextKey}
 
 async function signIn(username: string, password: string): Promise<SignIn> {
   try {
     const answer = await loginPanelEmpresa({username: username.trim(), password})
     if (!answer) throw new Error('Error al iniciar sesión')
     const isLetIn = answer.ok !== false && answer.company
-    if (isLetIn) return {company: answer.company!, key: ''}
+    if (isLetIn) return {company: answer.company!}
     return {message: answer.message, key: 'panel.login.errorInvalid'}
   } catch (error) {
     log.error('submitLogin', error)

@@ -1,6 +1,6 @@
 import {createContext, type ReactNode, useContext, useState} from 'react'
 import {keyValueStore} from '../platform/keyValueStore'
-import {type Language, type TextParams, translate} from './translate'
+import {type Language, type TextKey, type TextParams, translate} from './translate'
 
 const STORAGE_KEY = 'tovix_app_language'
 
@@ -11,7 +11,7 @@ export type I18nContext = {
   /** "en" selects English, any other value Spanish. */
   setLanguage: (language: string) => Promise<void>
   toggleLanguage: () => Promise<void>
-  t: (key: string, params?: TextParams) => string
+  t: (key: TextKey, params?: TextParams) => string
   isEs: boolean
   isEn: boolean
 }

@@ -14,7 +14,7 @@ type LanguageToggleProps = {
 const languages = [
   {code: 'es', label: 'common.spanish', flag: '🇪🇸', hint: 'Español'},
   {code: 'en', label: 'common.english', flag: '🇺🇸', hint: 'English'},
-]
+] as const
 
 export function LanguageToggle({style, compact = false, variant = 'light'}: LanguageToggleProps) {
   const {language, setLanguage, t} = useI18n()

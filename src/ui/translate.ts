@@ -3,6 +3,15 @@ import {dictionaryEs} from './dictionaryEs'
 
 type TextsOf<Group> = {[Key in keyof Group]: Group[Key] extends string ? string : TextsOf<Group[Key]>}
 
+type KeysOf<Group, Path extends string = ''> = {
+  [Name in keyof Group & string]: Group[Name] extends string
+    ? `${Path}${Name}`
+    : KeysOf<Group[Name], `${Path}${Name}.`>
+}[keyof Group & string]
+
+/** Names a text of the dictionaries, such as `tv.home.welcome`. */
+export type TextKey = KeysOf<typeof dictionaryEs>
+
 export type I18nDictionary = TextsOf<typeof dictionaryEs>
 export type Language = 'es' | 'en'
 export type TextParams = Record<string, string | number | null | undefined>

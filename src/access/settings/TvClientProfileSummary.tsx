@@ -4,6 +4,7 @@ import {customerStatusDisplay, normalizeCustomerStatusValue} from '../../session
 import {fetchTvClientAccountProfile, type TvClientAccountProfile} from '../../session/tvAccount'
 import {Icon} from '../../ui/Icon'
 import {useI18n} from '../../ui/LanguageProvider'
+import type {TextKey} from '../../ui/translate'
 import {explainFailure} from '../explainFailure'
 import {TvSettingsMetricCard} from '../menu/settingsCards'
 import {useSettingsWideLayout} from '../menu/settingsLayout'
@@ -52,7 +53,10 @@ export function TvClientProfileSummary({companyKey, tvJwt}: {companyKey: string;
 }
 
 const statusColors = {active: '#86efac', suspended: '#fca5a5', inactive: MUTED}
-const limitTexts: Record<string, string> = {services: 'profileLimitServices', manual: 'profileLimitManual'}
+const limitTexts: Record<string, TextKey> = {
+  services: 'tv.settings.profileLimitServices',
+  manual: 'tv.settings.profileLimitManual',
+}
 
 function Profile({profile}: {profile: TvClientAccountProfile}) {
   const {t} = useI18n()
@@ -62,14 +66,14 @@ function Profile({profile}: {profile: TvClientAccountProfile}) {
   const allowed = Number(profile.allowedScreens) || 0
   const available = Number(profile.screensAvailable) || 0
   const status = profile.customerStatus || profile.estado
-  const limitSource = t(`tv.settings.${limitTexts[profile.limitSource ?? ''] ?? 'profileLimitDefault'}`)
+  const limitSource = t(limitTexts[profile.limitSource ?? ''] ?? 'tv.settings.profileLimitDefault')
   const services = profile.serviceAffiliations ?? []
   const line = [wide ? styles.row : undefined, {gap: scale(10)}]
   const modules = [
-    {label: 'profileModuleTv', icon: 'tv-outline', isActive: profile.tvDigitalActivo},
-    {label: 'profileModuleSeries', icon: 'film-outline', isActive: profile.seriesActivo},
-    {label: 'profileModuleMovies', icon: 'videocam-outline', isActive: profile.peliculasActivo},
-  ]
+    {label: 'tv.settings.profileModuleTv', icon: 'tv-outline', isActive: profile.tvDigitalActivo},
+    {label: 'tv.settings.profileModuleSeries', icon: 'film-outline', isActive: profile.seriesActivo},
+    {label: 'tv.settings.profileModuleMovies', icon: 'videocam-outline', isActive: profile.peliculasActivo},
+  ] as const
   return (
     <View style={{gap: scale(14)}}>
       <View style={line}>
@@ -130,7 +134,7 @@ function Profile({profile}: {profile: TvClientAccountProfile}) {
       )}
       <View style={[styles.wrapped, {gap: scale(8)}]}>
         {modules.map(({label, icon, isActive}) => (
-          <StatChip key={label} label={t(`tv.settings.${label}`)} icon={icon} active={isActive === true} />
+          <StatChip key={label} label={t(label)} icon={icon} active={isActive === true} />
         ))}
       </View>
     </View>

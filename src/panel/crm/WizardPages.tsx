@@ -4,6 +4,7 @@ import {CustomButton} from '../../ui/CustomButton'
 import {FormRows} from '../../ui/form/FormRows'
 import type {FormField} from '../../ui/form/formField.types'
 import {useI18n} from '../../ui/LanguageProvider'
+import type {TextKey} from '../../ui/translate'
 import {CrmApiDocsCard} from './CrmApiDocsCard'
 import type {CrmImportResult} from './crmOperations'
 import {describeImport} from './describeImport'
@@ -28,8 +29,8 @@ export function WizardPages({wizard, companyKey}: PageProps) {
 
 type WizardPageProps = {
   wizard: CrmWizard
-  title: string
-  subtitle: string
+  title: TextKey
+  subtitle: TextKey
   next?: {label?: string; isOff?: boolean}
   children: ReactNode
 }
@@ -39,8 +40,8 @@ function WizardPage({wizard, title, subtitle, next, children}: WizardPageProps) 
   return (
     <WizardStep
       step={wizard.state.step}
-      title={t(`wizard.${title}`)}
-      subtitle={t(`wizard.${subtitle}`)}
+      title={t(title)}
+      subtitle={t(subtitle)}
       footer={
         <FooterButtons
           onBack={wizard.handleBack}
@@ -65,7 +66,12 @@ function ModePage({wizard}: {wizard: CrmWizard}) {
   const {t} = useI18n()
   const {bundle, mode} = wizard.state
   return (
-    <WizardPage wizard={wizard} title="step1.title" subtitle="step1.subtitle" next={{isOff: mode === null}}>
+    <WizardPage
+      wizard={wizard}
+      title="wizard.step1.title"
+      subtitle="wizard.step1.subtitle"
+      next={{isOff: mode === null}}
+    >
       {isIntegrationConfigured(bundle) && (
         <View style={[styles.box, styles.good]}>
           <Text style={styles.boxTitle}>{t('wizard.step1.activeBanner')}</Text>
@@ -125,8 +131,8 @@ function DetailsPage({wizard}: {wizard: CrmWizard}) {
   return (
     <WizardPage
       wizard={wizard}
-      title={isWebhook ? 'step2.webhookTitle' : 'step2.jsonTitle'}
-      subtitle={isWebhook ? 'step2.webhookSubtitle' : 'step2.jsonSubtitle'}
+      title={isWebhook ? 'wizard.step2.webhookTitle' : 'wizard.step2.jsonTitle'}
+      subtitle={isWebhook ? 'wizard.step2.webhookSubtitle' : 'wizard.step2.jsonSubtitle'}
     >
       <FormRows
         fields={isWebhook ? nameFields : sourceFields}
@@ -142,7 +148,7 @@ function CredentialsPage({wizard, companyKey}: PageProps) {
   const {t} = useI18n()
   const {inboundToken, webhookUrl, state} = wizard
   return (
-    <WizardPage wizard={wizard} title="step3.webhookTitle" subtitle="step3.webhookSubtitle">
+    <WizardPage wizard={wizard} title="wizard.step3.webhookTitle" subtitle="wizard.step3.webhookSubtitle">
       <Text style={styles.text}>{t('wizard.step3.headerHint')}</Text>
       <Text selectable style={styles.secret}>
         {inboundToken || '—'}
@@ -194,8 +200,8 @@ function ConnectionPage({wizard}: {wizard: CrmWizard}) {
   return (
     <WizardPage
       wizard={wizard}
-      title="step3.jsonTitle"
-      subtitle="step3.jsonSubtitle"
+      title="wizard.step3.jsonTitle"
+      subtitle="wizard.step3.jsonSubtitle"
       next={{label: isOk ? undefined : t('wizard.step3.testAndContinue')}}
     >
       <View style={styles.row}>
@@ -262,30 +268,30 @@ function SummaryPage({wizard}: {wizard: CrmWizard}) {
   const {t} = useI18n()
   const {inboundToken, webhookUrl} = wizard
   const {mode, crmName, jsonUrl, testResult} = wizard.state
-  const rows =
+  const rows: [TextKey, string | undefined | null][] =
     mode === 'json_api'
       ? [
-          ['modeLabel', t('wizard.summary.modeJson')],
-          ['url', jsonUrl],
-          ['test', testResult?.message],
+          ['wizard.summary.modeLabel', t('wizard.summary.modeJson')],
+          ['wizard.summary.url', jsonUrl],
+          ['wizard.summary.test', testResult?.message],
         ]
       : [
-          ['modeLabel', t('wizard.summary.modeWebhook')],
-          ['crm', crmName],
-          ['token', inboundToken],
-          ['webhookUrl', webhookUrl],
+          ['wizard.summary.modeLabel', t('wizard.summary.modeWebhook')],
+          ['wizard.summary.crm', crmName],
+          ['wizard.summary.token', inboundToken],
+          ['wizard.summary.webhookUrl', webhookUrl],
         ]
   return (
     <WizardPage
       wizard={wizard}
-      title="step4.title"
-      subtitle="step4.subtitle"
+      title="wizard.step4.title"
+      subtitle="wizard.step4.subtitle"
       next={{label: t('wizard.step4.finish')}}
     >
       <View style={styles.box}>
         {rows.map(([label, value]) => (
           <View key={label} style={styles.summaryRow}>
-            <Text style={styles.label}>{t(`wizard.summary.${label}`).toUpperCase()}</Text>
+            <Text style={styles.label}>{t(label).toUpperCase()}</Text>
             <Text selectable style={styles.text}>
               {value || '—'}
             </Text>

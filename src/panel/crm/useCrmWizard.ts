@@ -5,6 +5,7 @@ import {appAlert} from '../../ui/appAlert'
 import {useTellUser} from '../../ui/console/serverData'
 import {useIsHere} from '../../ui/console/useIsHere'
 import {useI18n} from '../../ui/LanguageProvider'
+import type {TextKey} from '../../ui/translate'
 import {
   type CrmCompany,
   failTest,
@@ -54,7 +55,7 @@ export function useCrmWizard({companyKey, companyName, panel, bundle, onBack}: W
   const hasSource = state.jsonUrl.trim() !== '' && state.bearerToken.trim() !== ''
 
   /** One piece of work at a time; what it throws is told. */
-  const run = async (kind: Work, otherwise: string, task: () => Promise<void>) => {
+  const run = async (kind: Work, otherwise: TextKey, task: () => Promise<void>) => {
     if (work) return
     setWork(kind)
     const working = task().catch(error => tell(t('common.error'), readErrorMessage(error, t(otherwise))))

@@ -1,10 +1,11 @@
+import type {TextKey} from '../../ui/translate'
+
 export type PersonalizationSubTab = 'app' | 'categorias' | 'portadas' | 'login' | 'mensajes'
 
 export type SubTab = {
   key: PersonalizationSubTab
   icon: string
-  /** A key of the dictionaries. */
-  label: string
+  label: TextKey
 }
 
 export const PERSONALIZATION_SUB_TABS: readonly SubTab[] = [

@@ -3,7 +3,7 @@ import {useI18n} from '../LanguageProvider'
 import {LanguageToggle} from '../LanguageToggle'
 import {galleryStyles} from './galleryStyles'
 
-const examples = ['tv.home.welcome', 'tv.screens.minutesAgo', 'tv.settings.profileScreensAvailable']
+const examples = ['tv.home.welcome', 'tv.screens.minutesAgo', 'tv.settings.profileScreensAvailable'] as const
 
 export function LanguageSection() {
   const {t} = useI18n()

@@ -1,41 +1,25 @@
 import type {CatalogChannel} from './catalogTypes'
-import type {HomeTheme} from './homeTheme'
+import {channelsPanelColumns, lookColumns} from './lookColumns'
 import {isRecord} from './readValue'
 
 const isText = (value: unknown) => typeof value === 'string'
 const isNumeric = (value: unknown) => typeof value === 'number' || isText(value)
 
-/** What screens take at its word. Switches are only asked whether they are false, blocks have readers of their own. */
-const fieldTests: {[Name in keyof HomeTheme]: (value: unknown) => boolean} = {
-  appName: isText,
-  welcomeText: isText,
-  secondaryText: isText,
-  primaryColor: isText,
-  playerColor: isText,
-  secondaryColor: isText,
-  channelsPanelColor: isText,
-  backgroundColor: isText,
-  textColor: isText,
-  borderRadius: isNumeric,
-  logoUrl: isText,
-  logoSize: isNumeric,
-  logoPosition: isText,
-  logoBackgroundSize: isNumeric,
-  channelsPosition: isText,
-  channelsTitle: isText,
-  channelsPanelWidthPct: isNumeric,
-  channelsPanelMinPx: isNumeric,
-  channelsPanelMaxPx: isNumeric,
+/** Switches are only asked whether they are false. */
+const columnTests = {String: isText, Int: isNumeric, Boolean: () => true}
+
+/** What screens take at its word; blocks have readers of their own. */
+const fieldTests: Record<string, (value: unknown) => boolean> = {
+  ...Object.fromEntries(
+    Object.entries({...lookColumns, ...channelsPanelColumns})
+      .filter(([name]) => !name.endsWith('Json'))
+      .map(([name, type]) => [name, columnTests[type]]),
+  ),
   channelsList: Array.isArray,
   channelsCatalog: Array.isArray,
   epgPrograms: Array.isArray,
   iptvPlaylistUrl: isText,
   epgUrl: isText,
-  headerText: isText,
-  footerText: isText,
-  navigationMode: isText,
-  sidebarBgColor: isText,
-  sidebarTextColor: isText,
   splashBackgroundColor: isText,
   splashSpinnerColor: isText,
   splashTextColor: isText,
@@ -48,7 +32,7 @@ const fieldTests: {[Name in keyof HomeTheme]: (value: unknown) => boolean} = {
 export function keepReadableTheme<Theme extends object>(theme: Theme | null): Theme | null {
   if (!theme) return null
   const isReadable = ([name, value]: [string, unknown]) =>
-    value === null || !Object.hasOwn(fieldTests, name) || fieldTests[name as keyof HomeTheme]?.(value)
+    value === null || !Object.hasOwn(fieldTests, name) || fieldTests[name](value)
   return Object.fromEntries(Object.entries(theme).filter(isReadable)) as Theme
 }
 

@@ -18,12 +18,9 @@ export function refuseTakenPanelUser(state: State, username: unknown, owner?: Co
 /** Lays the arguments of a change over the company. */
 export function changeCompany(state: State, company: Company, changes: Record<string, unknown>) {
   refuseTakenPanelUser(state, changes.panelUsername, company)
-  const fields = Object.entries(changes).filter(
-    ([field]) => Object.hasOwn(cleared, field) && !always.has(field),
-  )
-  for (const [field, value] of fields) {
-    if (field === 'name' && !value) continue
-    Object.assign(company, {[field]: value ?? cleared[field]})
+  for (const [field, value] of Object.entries(changes)) {
+    if (always.has(field) || (field === 'name' && !value)) continue
+    Object.assign(company, {[field]: value ?? cleared[field] ?? null})
   }
   company.logoUrl = storeImage(state, company.logoUrl)
   if (typeof changes.panelPassword === 'string' && changes.panelPassword)

@@ -7,7 +7,8 @@ installPackages()
 const {origin, close} = await startLocalBackend()
 await close()
 await prepareSettings(origin)
-const backend = run('tsx/dist/cli.mjs', ['watch', 'backend/main.ts'])
+// The schema is read, not imported: by itself it would change nothing before the next start.
+const backend = run('tsx/dist/cli.mjs', ['watch', '--include', 'backend/schema.graphql', 'backend/main.ts'])
 // Without "--web": that opens a browser, and ends where there is none to open.
 const app = run('expo/bin/cli', ['start', '--port', process.env.DEV_PORT || '8081'])
 if (await Promise.race([backend, app])) {

@@ -68,13 +68,12 @@ export function fetchClients({
 }
 
 export function fetchClientById(id: number): Promise<Client | null> {
+  const changeable = Object.keys(clientChangeArguments).filter(name => name !== 'panelPassword')
   const document = writeDocument(
     'query',
     'getClient',
     {id: 'Int!'},
-    `${KEYS} name legalName taxId fiscalAddress contactName contactEmail contactPhone country city address
-    branchName branchCity branchState note tema mensaje logoUrl ${SWITCHES} maintenanceModeActive status
-    createdAt updatedAt panelUsername panelPrincipalName panelUserEmail panelUserPhone ${SOURCES}`,
+    `${KEYS} ${changeable.join(' ')} fiscalAddress branchName branchCity branchState createdAt updatedAt`,
   )
   return requestField<Client>('getClient', document, {variables: {id}})
 }

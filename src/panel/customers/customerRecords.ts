@@ -29,8 +29,27 @@ export type CustomerRecord = {
 export const MAX_CUSTOMER_RECORDS = 20_000
 const PAGE_SIZE = 500
 
-const OLD_FIELDS = 'id customerKey fullName email phone documentNumber username authPreference status note'
-const FIELDS = `${OLD_FIELDS} allowedScreens plan serviceTier externalCrmId servicesSummary`
+/** Whether an older server tells a field too. */
+const recordFields: Record<keyof CustomerRecord, boolean> = {
+  id: true,
+  customerKey: true,
+  fullName: true,
+  email: true,
+  phone: true,
+  documentNumber: true,
+  username: true,
+  authPreference: true,
+  status: true,
+  note: true,
+  allowedScreens: false,
+  plan: false,
+  serviceTier: false,
+  externalCrmId: false,
+  servicesSummary: false,
+}
+const fieldNames = Object.keys(recordFields) as (keyof CustomerRecord)[]
+const FIELDS = fieldNames.join(' ')
+const OLD_FIELDS = fieldNames.filter(name => recordFields[name]).join(' ')
 
 const hasOldSchema = readBooleanWord(envFirst(['LEGACY_CUSTOMER_SCHEMA'])) === true
 

@@ -121,7 +121,8 @@ test('a list is put together, published, and plays where a viewer loads it', asy
 
   const name = page.getByPlaceholder(/^Nombre de nueva lista/)
   await name.fill('Señales buenas')
-  await button(page, '+ CREAR').click()
+  await button(page, '+ CREAR').dblclick()
+  await expect(status(page)).toHaveText('Lista "Señales buenas" creada.')
   await name.fill('SEÑALES buenas')
   await button(page, '+ CREAR').click()
   await expect(status(page)).toContainText('Ya existe una lista con ese nombre.')

@@ -149,11 +149,9 @@ function ManualSourceFields({source, edit, onAdd, tell}: ManualSourceProps) {
   const {name, url, logo, groupTitle, transport} = source
   const {isMeant, noteMove} = useMeantPress()
   const add = () => {
-    if (!url.trim()) {
-      // Who pressed twice has added it already.
-      if (isMeant()) tell('Escriba la URL de la fuente.')
-      return
-    }
+    // Who pressed twice has added it already.
+    if (!url.trim() && !isMeant()) return
+    if (!url.trim()) return tell('Escriba la URL de la fuente.')
     noteMove()
     onAdd({...source, name: name.trim() || 'Fuente manual'})
     edit({url: '', name: '', logo: ''})

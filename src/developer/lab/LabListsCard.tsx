@@ -53,9 +53,13 @@ export function LabListsCard(props: LabListsCardProps) {
   const baseUrl = typedBase ?? chooseExportBase(state.baseUrl, readFallbackBase())
   const options = {forceTransport, baseUrl}
 
+  const creation = useMeantPress()
   const create = () => {
+    // Who pressed twice has created it already.
+    if (!newName.trim() && !creation.isMeant()) return
     const {list, error} = createList(state, newName)
     if (!list) return tell(error)
+    creation.noteMove()
     labRecord.change(now => ({...now, lists: [...now.lists, list]}))
     setNewName('')
     onOpenList(list.id)

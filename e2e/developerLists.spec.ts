@@ -43,6 +43,9 @@ test('logos that were typed survive a refusal and an import, and reach the viewe
   await editor
     .getByLabel('Lista de nombres y logos')
     .fill(`Nombre,Logo\nCanal 5,${newLogo('nuevo-5')}\nCanal 6;${newLogo('nuevo-6')}`)
+  // Whoever looks something up meanwhile finds it again.
+  await editor.getByRole('button', {name: 'Cerrar'}).click()
+  await openChannels.first().click()
   await editor.getByRole('button', {name: 'Aplicar import'}).click()
   await answer(page, 'Listo')
   await expect(logoOf('Canal 5')).toHaveValue(newLogo('nuevo-5'))

@@ -30,6 +30,9 @@ type DeveloperChannelLogosModalProps = {
   title: string
   edits: LogoEdits
   onEdit: (change: (edits: LogoEdits) => LogoEdits) => void
+  /** A pasted list of names and logos that wasn't applied. */
+  importText: string
+  onImportText: (text: string) => void
   /** The server answered a change. */
   onApplied: () => void
   onClose: () => void
@@ -37,7 +40,7 @@ type DeveloperChannelLogosModalProps = {
 
 /** A company's saved channels with their logos: typed one by one, pasted as a list, or taken from all companies'. */
 export function DeveloperChannelLogosModal(props: DeveloperChannelLogosModalProps) {
-  const {companyKey, title, edits, onEdit, onApplied, onClose} = props
+  const {companyKey, title, edits, onEdit, importText, onImportText, onApplied, onClose} = props
   const {width} = useShell()
   const {data, error, isFetchedAfterMount, refetch} = useServerData(
     companyKey,
@@ -45,8 +48,7 @@ export function DeveloperChannelLogosModal(props: DeveloperChannelLogosModalProp
     () => readChannels(companyKey),
     {isLong: true},
   )
-  const [importText, setImportText] = useState('')
-  const [isImportOpen, setIsImportOpen] = useState(false)
+  const [isImportOpen, setIsImportOpen] = useState(importText !== '')
   const [status, setStatus] = useState('')
   const {tell} = useTellUser()
   const saving = useServerChange(companyKey, runLogoWork)
@@ -84,7 +86,7 @@ export function DeveloperChannelLogosModal(props: DeveloperChannelLogosModalProp
       done: `Procesadas ${logos.length} líneas`,
       failed: 'Error al importar',
       onSaved: () => {
-        setImportText('')
+        onImportText('')
         setIsImportOpen(false)
       },
       ...{tell, setStatus, reload},
@@ -177,7 +179,7 @@ export function DeveloperChannelLogosModal(props: DeveloperChannelLogosModalProp
                 multiline
                 numberOfLines={6}
                 value={importText}
-                onChangeText={setImportText}
+                onChangeText={onImportText}
                 editable={!isSaving}
                 placeholder={'Canal Uno,https://cdn.example/uno.png\nCanal Dos,https://cdn.example/dos.png'}
                 autoCapitalize="none"

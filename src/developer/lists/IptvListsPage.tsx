@@ -23,6 +23,7 @@ export function DeveloperIptvListsModule() {
   const [open, setOpen] = useState<OpenWindow | null>(null)
   // Whoever closes the window by mistake, or by exporting, finds what was typed.
   const [edits, setEdits] = useState<Record<string, LogoEdits>>({})
+  const [imports, setImports] = useState<Record<string, string>>({})
   const sync = useServerChange('', syncTvSources)
   const close = () => setOpen(null)
 
@@ -89,6 +90,8 @@ export function DeveloperIptvListsModule() {
           onEdit={change =>
             setEdits(now => ({...now, [open.companyKey]: change(now[open.companyKey] ?? noEdits)}))
           }
+          importText={imports[open.companyKey] ?? ''}
+          onImportText={text => setImports(now => ({...now, [open.companyKey]: text}))}
           onApplied={refresh}
           onClose={close}
         />

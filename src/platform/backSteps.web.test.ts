@@ -43,6 +43,7 @@ const actions: Record<string, () => unknown> = {
   forward: () => window.history.forward(),
   reload: load,
   leave: () => page.leavePage(),
+  unload: () => window.dispatchEvent(new Event('beforeunload')),
   press,
   rest: () => pass(1000),
   /** What closed by itself has just sent the browser back. */
@@ -84,6 +85,7 @@ test.each([
   ],
 
   ['forward opens nothing', '+section back rest forward', '', null],
+  ['a reload that has begun isn’t ended', '+a +b -b unload', 'a', 'step:2'],
   ['a reload leaves the entries to what it brings back', '+a +b reload !a !b rest back', 'a', 'step:1'],
   ['and costs no press where it brings nothing back', '+a +b reload rest back', '', 'another page'],
   ['out of the app, wherever it stands', '+section +question leave', 'section question', 'another page'],

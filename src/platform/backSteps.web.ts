@@ -20,13 +20,18 @@ export const startBackSteps: BackSteps['startBackSteps'] = () => {
   window.addEventListener('popstate', onMove)
   window.addEventListener('pointerup', onPress, true)
   window.addEventListener('keydown', onPress, true)
+  window.addEventListener('beforeunload', waitNoLonger)
   return () => {
-    clearTimeout(rest)
+    waitNoLonger()
     window.removeEventListener('popstate', onMove)
     window.removeEventListener('pointerup', onPress, true)
     window.removeEventListener('keydown', onPress, true)
+    window.removeEventListener('beforeunload', waitNoLonger)
   }
 }
+
+/** A way back of our own would end a reload, or the way to another page. */
+const waitNoLonger = () => clearTimeout(rest)
 
 export const addBackStep: BackSteps['addBackStep'] = close => {
   const step = {close}

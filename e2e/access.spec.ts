@@ -1,6 +1,6 @@
 import type {Page} from '@playwright/test'
 import {openMenuPage} from './openMenuPage'
-import {beTelevision, expect, expectHomeLeft, press, pressRested, test} from './test'
+import {beTelevision, expect, expectHomeLeft, letRest, press, pressRested, test} from './test'
 
 const phone = {viewport: {width: 390, height: 844}, hasTouch: true}
 
@@ -236,6 +236,8 @@ test('a television that unlinks itself is out for good, with the keys alone', as
   await expect(page.getByRole('alertdialog')).toContainText('deberá volver a iniciar sesión')
   await press(page, 'ArrowRight', 'Enter')
   await expect(page.getByLabel('Usuario')).toBeFocused()
+  // The question's entry in the browser's history goes a moment later, which would break off a new start.
+  await letRest(page)
   await page.reload()
   await expect(page.getByLabel('Usuario')).toBeFocused()
   expect(await backend.calls('loginClienteTv')).toHaveLength(1)

@@ -50,6 +50,7 @@ test('an older server is told only what it knows of a customer', async () => {
   expect(added).toMatchObject({fullName: 'Ana Robles', allowedScreens: 6})
   const changed = await updateCustomerRecord({...person, id: added!.id, note: 'Avisar', plan: 'Oro'})
   expect(changed).toMatchObject({note: 'Avisar', allowedScreens: 3})
+  await expect(updateCustomerRecord({id: added!.id, plan: 'Plata'})).rejects.toThrow()
 })
 
 test('nobody waits for the pages that a signed-out user would have read', async () => {

@@ -191,6 +191,9 @@ async function writeRecord(
     () => ask(types, FIELDS, input),
     async () => {
       const known = Object.entries(input).filter(([name]) => name in oldTypes)
+      // Only the id is left of a change of the plan: it would be told as saved.
+      if (known.length === 1 && Object.keys(input).length > 1)
+        throw new Error('An older server keeps none of it.')
       const record = await ask(oldTypes, OLD_FIELDS, Object.fromEntries(known))
       return record && {...record, allowedScreens: Number(input.allowedScreens) || DEFAULT_ALLOWED_SCREENS}
     },

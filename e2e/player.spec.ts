@@ -385,6 +385,8 @@ test('a remote finds its way out of a player that failed', async ({page, openPla
 test('a ticking clock and leaving controls draw only themselves anew', async ({page, openPlayer}) => {
   await page.addInitScript(noteDrawings)
   await openPlayer('film')
+  // What came over the picture while it loaded still fades.
+  await letRest(page)
   const {ticking, seconds} = await page.evaluate(async () => {
     const started = performance.now()
     window.drawings.clear()

@@ -9,22 +9,41 @@ export function readLabState(text: string): LabState | null {
     return null
   }
   if (!stored) return null
-  const decisions: LabState['decisions'] = {}
-  for (const [key, decision] of Object.entries(stored.decisions ?? {})) {
-    const readable = readDecision(decision)
-    if (readable) decisions[key] = readable
+  return {
+    lists: listObjects(stored.lists).map(readList),
+    decisions: isObject(stored.decisions) ? mendDecisions(stored.decisions) : {},
+    baseUrl: toText(stored.baseUrl),
   }
-  return {lists: listObjects(stored.lists).map(readList), decisions, baseUrl: toText(stored.baseUrl)}
 }
 
 type Loose<Entry> = {[Name in keyof Entry]?: unknown} | null
 
+const isObject = (value: unknown): value is Record<string, unknown> =>
+  typeof value === 'object' && value !== null
+
 const listObjects = (value: unknown): Record<string, unknown>[] =>
-  Array.isArray(value) ? value.filter(entry => typeof entry === 'object' && entry) : []
+  Array.isArray(value) ? value.filter(isObject) : []
+
+/** In place: there may be fifty thousand, and nearly all are as they should be. */
+function mendDecisions(decisions: Record<string, unknown>): LabState['decisions'] {
+  for (const key in decisions) {
+    const decision = readDecision(decisions[key] as Loose<LabChannelDecision>)
+    if (!decision) delete decisions[key]
+    else if (decision !== decisions[key]) decisions[key] = decision
+  }
+  return decisions as LabState['decisions']
+}
 
 function readDecision(value: Loose<LabChannelDecision>): LabChannelDecision | null {
   if (!value?.verdict) return null
   const {name, logo, transport, verdict, testedAt, isUnsent} = value
+  const isSound =
+    (verdict === 'ok' || verdict === 'fail') &&
+    typeof name === 'string' &&
+    typeof logo === 'string' &&
+    typeof transport === 'string' &&
+    typeof testedAt === 'string'
+  if (isSound) return value as LabChannelDecision
   return {
     name: toText(name),
     logo: toText(logo),

@@ -9,6 +9,7 @@ import {readLabState} from './readLabState'
 
 const STORE_KEY = 'tovix_dev_channel_lab_v1'
 const WRITE_DELAY_MS = 1000
+const SAME_MOMENT_MS = 500
 
 export const loadLabState = (): LabState => readStored()?.state ?? EMPTY_LAB
 
@@ -73,16 +74,28 @@ function replace(next: LabRecord) {
   for (const tell of listeners) tell()
 }
 
+let writing: ReturnType<typeof setTimeout> | undefined
+
+function writeSoon() {
+  clearTimeout(writing)
+  writing = setTimeout(store, WRITE_DELAY_MS)
+}
+
+/** What stood there before this tab wrote last. */
+let replaced = {state: EMPTY_LAB, at: 0}
+
 /** Another tab may have written since: its word stands but for what was changed here. */
 function takeOver() {
   const stored = readStored()
   if (!stored || stored === known) return
-  const state = mergeLabStates(known.state, record.state, stored.state)
+  // Two tabs that write at the same moment don't see each other's word: it has to be written once more.
+  const isOverwritten = Math.abs(Date.now() - replaced.at) < SAME_MOMENT_MS
+  const base = isOverwritten ? replaced.state : known.state
+  const state = mergeLabStates(base, record.state, stored.state)
   known = stored
   replace({...record, state})
+  if (isOverwritten) writeSoon()
 }
-
-let writing: ReturnType<typeof setTimeout> | undefined
 
 /** Writes what waits for it. Tells whether everything is stored. */
 function store(): boolean {
@@ -92,7 +105,10 @@ function store(): boolean {
   if (!isBrowser) return true
   takeOver()
   const stored = writeWhatFits(record.state)
-  if (stored) known = stored
+  if (stored) {
+    replaced = {state: known.state, at: Date.now()}
+    known = stored
+  }
   const isStored = stored !== null && record.state.lists.length <= MAX_LISTS
   if (isStored !== record.isStored) replace({...record, isStored})
   return isStored
@@ -108,8 +124,7 @@ export const labRecord = {
   },
   /** Stored a little later: with many verdicts that takes longer than the next key or press may wait. */
   change: (update: (state: LabState) => LabState) => {
-    clearTimeout(writing)
-    writing = setTimeout(store, WRITE_DELAY_MS)
+    writeSoon()
     replace({...record, state: update(record.state)})
   },
   store,

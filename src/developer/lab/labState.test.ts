@@ -174,9 +174,12 @@ describe('with the lab open in another tab', () => {
     lists.map(({name, items}) => [name, ...items.map(({url}) => url)].join(' '))
 
   beforeEach(() => {
+    jest.useFakeTimers()
     for (const name of ['A', 'B', 'C']) labRecord.change(addList(name))
     changeAndStore(addTo('A', '1'))
+    jest.advanceTimersByTime(1000)
   })
+  afterEach(() => jest.useRealTimers())
 
   test.each([
     ['new lists of both stay', [addList('Mine')], [addList('Theirs')], ['A 1', 'B', 'C', 'Theirs', 'Mine']],
@@ -201,18 +204,27 @@ describe('with the lab open in another tab', () => {
     expect(summarize(loadLabState())).toEqual(expected)
   })
 
+  test('what both write at the same moment is stored in the end', async () => {
+    const lab = await renderHook(useLabRecord)
+    const before = loadLabState()
+    await act(() => changeAndStore(state => remove('B')(addList('Mine')(state))))
+    saveLabState(addList('Theirs')(before))
+    await act(() => changeInOtherWindow(KEY))
+    await act(() => jest.advanceTimersByTime(1000))
+    expect(summarize(loadLabState())).toEqual(['A 1', 'C', 'Theirs', 'Mine'])
+    await lab.unmount()
+  })
+
   test('the last verdict counts, and the other tab’s changes show at once', async () => {
     const lab = await renderHook(useLabRecord)
     const judge = (url: string, verdict: 'ok' | 'fail') => (state: LabState) =>
       upsertDecision(state, 'c', url, {verdict})
-    jest.useFakeTimers({now: Date.now()})
     inOtherTab(judge('1', 'ok'))
     jest.advanceTimersByTime(5)
     await act(() => labRecord.change(state => judge('2', 'fail')(judge('1', 'fail')(state))))
     jest.advanceTimersByTime(5)
     inOtherTab(judge('2', 'ok'))
     await act(() => changeInOtherWindow(KEY))
-    jest.useRealTimers()
     expect(lab.result.current.state.decisions).toMatchObject({
       'c::1': {verdict: 'fail'},
       'c::2': {verdict: 'ok'},

@@ -64,5 +64,10 @@ async function readBody(response: Response): Promise<Body> {
   }
 }
 
-const toError = (response: Response, body: Body, phrase: string) =>
-  new Error(String(body.error || `Error ${response.status}: ${phrase}`))
+function toError(response: Response, body: Body, phrase: string): Error {
+  const message = String(body.error || `Error ${response.status}: ${phrase}`)
+  return response.ok && body.ok === false ? new RefusedError(message) : new Error(message)
+}
+
+/** The server is well and said no: asking again changes nothing. */
+export class RefusedError extends Error {}

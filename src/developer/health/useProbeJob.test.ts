@@ -94,3 +94,12 @@ test('an answer without a probe is a failure', async () => {
   await expect(starting).rejects.toThrow()
   expect(result.current.isStarting).toBe(false)
 })
+
+test('a probe that the backend no longer knows is over', async () => {
+  const {result, start} = await follow('a')
+  await start()
+  await open[0].answer(job('1'))
+  await pass(2000)
+  await open[0].answer({ok: false, error: 'Esa revisión ya no existe.'})
+  expect(result.current.job).toMatchObject({id: '1', status: 'error'})
+})

@@ -1,6 +1,7 @@
 import {useEffect, useEffectEvent} from 'react'
 import {log} from '../../config/log'
 import {fetchDeveloperHealthProbeJob, type HealthProbeJob, startDeveloperHealthProbe} from '../api/operations'
+import {RefusedError} from '../api/rest'
 import {useCompanyState} from '../useCompanyState'
 import {hasProbeEnded} from './probeJob'
 
@@ -41,6 +42,7 @@ export function useProbeJob(companyKey: string) {
   const take = useEffectEvent((next: HealthProbeJob | undefined) =>
     change(next?.status === 'done' ? {job: next, lastDone: next} : {job: next ?? null}),
   )
+  const breakOff = useEffectEvent(() => change(now => (now.job ? {job: {...now.job, status: 'error'}} : {})))
   useEffect(() => {
     if (!id) return
     let isAsking = false
@@ -53,6 +55,8 @@ export function useProbeJob(companyKey: string) {
         if (!isOver) take(next)
       } catch (error) {
         if (!isOver) log.error('Error polling health job:', error)
+        // A server that was started anew knows nothing of the probe.
+        if (!isOver && error instanceof RefusedError) breakOff()
       }
       isAsking = false
     }

@@ -1,21 +1,30 @@
 import {lazyScreen} from '../ui/lazyScreen'
 
-export const LiveSection = lazyScreen(async () => (await import('./sections/playerSections')).LiveSection)
-export const MovieSection = lazyScreen(async () => (await import('./sections/playerSections')).MovieSection)
-export const SeriesSection = lazyScreen(async () => (await import('./sections/playerSections')).SeriesSection)
-export const GlobalSearch = lazyScreen(async () => (await import('./sections/playerSections')).GlobalSearch)
-export const SettingsSection = lazyScreen(
+const sections: {fetchAhead: () => Promise<void>}[] = []
+
+const lazySection: typeof lazyScreen = load => {
+  const Section = lazyScreen(load)
+  sections.push(Section)
+  return Section
+}
+
+export const LiveSection = lazySection(async () => (await import('./sections/playerSections')).LiveSection)
+export const MovieSection = lazySection(async () => (await import('./sections/playerSections')).MovieSection)
+export const SeriesSection = lazySection(
+  async () => (await import('./sections/playerSections')).SeriesSection,
+)
+export const GlobalSearch = lazySection(async () => (await import('./sections/playerSections')).GlobalSearch)
+export const SettingsSection = lazySection(
   async () => (await import('./sections/menuSections')).SettingsSection,
 )
-export const ScreensSection = lazyScreen(async () => (await import('./sections/menuSections')).ScreensSection)
-export const NotificationsSection = lazyScreen(
+export const ScreensSection = lazySection(
+  async () => (await import('./sections/menuSections')).ScreensSection,
+)
+export const NotificationsSection = lazySection(
   async () => (await import('./sections/menuSections')).NotificationsSection,
 )
 
 /** So that the first press on a section waits for no network. */
 export async function fetchSectionsAhead() {
-  const screens = [LiveSection, MovieSection, SeriesSection, GlobalSearch]
-  for (const Screen of [...screens, SettingsSection, ScreensSection, NotificationsSection]) {
-    await Screen.fetchAhead()
-  }
+  for (const Section of sections) await Section.fetchAhead()
 }

@@ -8,9 +8,10 @@ export type ValuesOf<Types extends Record<string, keyof ValueTypes>> = {
   -readonly [Name in keyof Types]?: ValueTypes[Types[Name]] | null
 }
 
-/** The document of one operation whose variables bear the names of its arguments. */
-export function writeDocument(kind: string, field: string, types: ArgumentTypes, selection: string): string {
+/** The document of one operation whose variables bear the names of its arguments. A plain value has no selection. */
+export function writeDocument(kind: string, field: string, types: ArgumentTypes, selection = ''): string {
   const variables = Object.entries(types).map(([name, type]) => `$${name}: ${type}`)
   const values = Object.keys(types).map(name => `${name}: $${name}`)
-  return `${kind} (${variables.join(', ')}) {${field}(${values.join(', ')}) {${selection}}}`
+  const fields = selection && ` {${selection}}`
+  return `${kind} (${variables.join(', ')}) {${field}(${values.join(', ')})${fields}}`
 }

@@ -201,7 +201,7 @@ async function writeRecord(
 }
 
 export async function removeCustomerRecord(id: number): Promise<true> {
-  const document = 'mutation ($id: Int!) {removeCustomerRecord(id: $id)}'
+  const document = writeDocument('mutation', 'removeCustomerRecord', {id: 'Int!'})
   const isRemoved = await requestPanelField('removeCustomerRecord', document, {variables: {id: Number(id)}})
   if (!isRemoved) throw new Error('No se pudo eliminar el cliente (registro no encontrado).')
   return true

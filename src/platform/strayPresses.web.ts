@@ -1,17 +1,23 @@
 import type {StopStrayPresses} from './strayPresses.types'
 
 const DOUBLE_PRESS_MS = 500
+const SAME_PLACE_PX = 30
 
 export const stopStrayPresses: StopStrayPresses = () => {
-  let last: {target: EventTarget | null; at: number} = {target: null, at: 0}
+  let last: {target: EventTarget | null; at: number; x: number; y: number} | undefined
+
+  const isStray = (event: MouseEvent) => {
+    if (!last || !(last.target instanceof Node) || last.target.isConnected) return false
+    // A mouse counts its presses at one place; a finger may not.
+    const isCounted = event.detail > 1 || (event as PointerEvent).pointerType === 'touch'
+    const isSamePlace = Math.hypot(event.clientX - last.x, event.clientY - last.y) < SAME_PLACE_PX
+    return isCounted && isSamePlace && event.timeStamp - last.at < DOUBLE_PRESS_MS
+  }
   const onClick = (event: MouseEvent) => {
-    const isGone = last.target instanceof Node && !last.target.isConnected
-    // A mouse counts its clicks at one place; fingers don't always.
-    const isAgain = event.detail > 1 || (event as PointerEvent).pointerType === 'touch'
-    if (isGone && isAgain && event.timeStamp - last.at < DOUBLE_PRESS_MS) {
+    if (isStray(event)) {
       event.preventDefault()
       event.stopImmediatePropagation()
-    } else last = {target: event.target, at: event.timeStamp}
+    } else last = {target: event.target, at: event.timeStamp, x: event.clientX, y: event.clientY}
   }
   window.addEventListener('click', onClick, true)
   return () => window.removeEventListener('click', onClick, true)

@@ -20,7 +20,7 @@ const counters: readonly {label: string; counts: (row: IptvOverviewRow) => boole
 /** The console's first page: how each company's list stands. */
 export function DeveloperIptvDashboard() {
   const {width} = useShell()
-  const {rows, isLoading, failure, refresh} = useIptvOverview()
+  const {rows, isKnown, isLoading, failure, refresh} = useIptvOverview()
   return (
     <SectionCard
       title="Panel de listas IPTV"
@@ -37,7 +37,7 @@ export function DeveloperIptvDashboard() {
         {counters.map(({label, counts}) => (
           <View key={label} style={own.counter}>
             <Text style={own.counterLabel}>{label}</Text>
-            <Text style={own.counterValue}>{rows.filter(counts).length}</Text>
+            <Text style={own.counterValue}>{isKnown ? rows.filter(counts).length : '—'}</Text>
           </View>
         ))}
       </View>

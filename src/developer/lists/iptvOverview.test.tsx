@@ -18,5 +18,5 @@ test.each([
     </ShellContext>,
   )
   expect(await screen.findByText(/^No se pudieron cargar las empresas/)).toBeVisible()
-  expect(screen.queryByText(/^No hay empresas/)).toBeNull()
+  expect(screen.queryByText(/^No hay empresas|^0$/)).toBeNull()
 })

@@ -11,6 +11,7 @@ export function useIptvOverview() {
   }, [error])
   return {
     rows: error ? [] : (data ?? []),
+    isKnown: !error && data !== undefined,
     isLoading: isFetching,
     failure: error ? 'No se pudieron cargar las empresas del servidor.' : '',
     refresh: () => void refetch(),

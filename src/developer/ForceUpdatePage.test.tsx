@@ -17,14 +17,33 @@ const open = () =>
     </ServerDataProvider>,
   )
 
+/** The server's answers to this operation wait until they are let go. */
+function holdAnswers(operation: string) {
+  const {fetch} = globalThis
+  let letGo = () => {}
+  const isFree = new Promise<void>(resolve => {
+    letGo = resolve
+  })
+  globalThis.fetch = async (url, options) => {
+    const answer = await fetch(url, options)
+    if (String(options?.body).includes(operation)) await isFree
+    return answer
+  }
+  return () => {
+    globalThis.fetch = fetch
+    letGo()
+  }
+}
+
 test('former rules can’t be saved over the newer ones that are on their way', async () => {
   await open()
   await screen.findAllByRole('button', {name: 'Guardar'})
   await saveAppForceUpdateConfig({appId: 'vantorotv', enabled: true, minVersion: '5.1.0'})
-  await backend.next({on: 'developerAppForceUpdateConfigs', delayMs: 300})
+  const letGo = holdAnswers('developerAppForceUpdateConfigs')
   await fireEvent.press(screen.getByRole('button', {name: 'Recargar'}))
   await screen.findByRole('button', {name: 'Cargando…'})
   expect(screen.queryByRole('button', {name: 'Guardar'})).toBeNull()
+  letGo()
   expect(await screen.findByDisplayValue('5.1.0')).toBeOnTheScreen()
 })
 
@@ -32,15 +51,16 @@ test('a rule that is still being saved shows in the end, also when it was reload
   await open()
   const [version] = await screen.findAllByLabelText('Versión mínima requerida')
   await fireEvent.changeText(version, '6.0.0')
-  const former = await fetchDeveloperAppForceUpdateConfigs()
-  await backend.next(
-    {on: 'upsertAppForceUpdateConfig', delayMs: 400},
-    {on: 'developerAppForceUpdateConfigs', value: former},
-  )
+  await backend.next({
+    on: 'developerAppForceUpdateConfigs',
+    value: await fetchDeveloperAppForceUpdateConfigs(),
+  })
+  const letGo = holdAnswers('upsertAppForceUpdateConfig')
   await fireEvent.press(screen.getAllByRole('button', {name: 'Guardar'})[0])
   await fireEvent.press(screen.getByRole('button', {name: 'Recargar'}))
-  await screen.findByRole('button', {name: 'Cargando…'})
+  await waitFor(() => expect(screen.queryByDisplayValue('6.0.0')).toBeNull())
   await waitFor(() => expect(screen.getAllByRole('button', {name: 'Guardar'})).toHaveLength(3))
   expect(screen.queryByDisplayValue('6.0.0')).toBeNull()
+  letGo()
   expect(await screen.findByDisplayValue('6.0.0')).toBeOnTheScreen()
 })

@@ -97,6 +97,10 @@ describe('who answers a request', () => {
     const {data} = await ask('{ temaEmpresa(companyKey: "brumal") { appName } }')
     expect(data.temaEmpresa.appName).toBe('Brumal TV')
 
+    // The website's own name leads here by now, so that its page reads without an origin.
+    const renamed = {host: 'elsewhere.example:4100'}
+    expect(await send('GET', '/developer/connections', undefined, renamed)).toMatchObject({status: 403})
+
     const origin = 'http://localhost:8081'
     const own = await send('POST', '/graphql', body, {origin})
     expect(own).toMatchObject({status: 200, headers: {'access-control-allow-origin': origin}})

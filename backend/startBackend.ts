@@ -71,9 +71,12 @@ export async function startBackend(changes: Partial<BackendSettings> = {}): Prom
   })
 
   async function answer(request: IncomingMessage, response: ServerResponse) {
-    const sender = request.headers.origin
-    if (sender !== undefined && !isOwnOrigin(sender, origin, request.headers.host)) {
-      return sendReply(text(`${sender} may not use this backend.`, 403), request, response)
+    const {host} = request.headers
+    // A page needs no origin to read from the host that it came from.
+    const sender = request.headers.origin ?? `http://${host}`
+    if (!isOwnOrigin(sender, origin, host)) {
+      const refusal = `${sender} may not use this backend. PUBLIC_ORIGIN allows a host by its name.`
+      return sendReply(text(refusal, 403), request, response)
     }
     allowOrigin(request, response)
     if (request.method === 'OPTIONS') return sendReply(preflight, request, response)

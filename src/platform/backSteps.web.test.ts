@@ -45,6 +45,7 @@ const actions: Record<string, () => unknown> = {
   leave: () => page.leavePage(),
   unload: () => window.dispatchEvent(new Event('beforeunload')),
   press,
+  shift: () => window.dispatchEvent(new KeyboardEvent('keydown', {key: 'Shift'})),
   rest: () => pass(1000),
   /** What closed by itself has just sent the browser back. */
   almost: () => pass(300),
@@ -75,6 +76,8 @@ test.each([
   ['what opens in its place takes its entry over', '+search -search !question', 'question', 'step:1'],
 
   ['after a step back none comes without a press', '+a +b back rest !question', 'a question', 'step:1'],
+  ['nor after one forward', '+a +b back rest press forward rest !question', 'a question', 'step:1'],
+  ['a key like Shift is no press', '+a +b back rest !question shift', 'a question', 'step:1'],
   ['but with the next one', '+a +b back rest !question press', 'a question', 'step:2'],
   ['and back closes it all the same', '+a +b back rest !question back', 'a', null],
   [

@@ -2,6 +2,8 @@ import type {BackSteps} from './backSteps.types'
 
 /** What a press opens in place of what it closed comes a moment later, and takes over its entry. */
 const REST_MS = 300
+/** To a browser these are no presses. */
+const SILENT_KEYS = ['Alt', 'AltGraph', 'CapsLock', 'Control', 'Escape', 'Meta', 'Shift']
 
 type Step = {close: () => void}
 
@@ -10,7 +12,7 @@ let steps: Step[] = []
 let entry = 0
 /** The entry that our own way back leads to. Until it is reached, another way would lead too far. */
 let target: number | null = null
-/** Since the viewer last went back. Browsers skip entries that come without a press, and what lies below them. */
+/** Since the viewer last went back or forward. Browsers skip entries that come without a press, and what lies below them. */
 let hasPressed = false
 let isLeaving = false
 let rest: ReturnType<typeof setTimeout> | undefined
@@ -49,8 +51,7 @@ export const leavePage: BackSteps['leavePage'] = () => {
 }
 
 function onPress(event: Event) {
-  // To a browser it is no press.
-  if (event instanceof KeyboardEvent && event.key === 'Escape') return
+  if (event instanceof KeyboardEvent && SILENT_KEYS.includes(event.key)) return
   hasPressed = true
   settle()
 }
@@ -61,8 +62,8 @@ function onMove() {
   const back = (target ?? entry) - reached
   target = null
   entry = reached
+  if (back !== 0) hasPressed = false
   if (back > 0) {
-    hasPressed = false
     if (back > steps.length) isLeaving = true
     for (const {close} of steps.slice(-back).reverse()) close()
   }

@@ -10,6 +10,7 @@ import {TvFocusPressable} from './TvFocusPressable'
 import {TvPlayerDpadCatcher} from './TvPlayerDpadCatcher'
 import {setTvDpadHook, setTvHardwareKeyHook, setTvPlayerRemoteHook} from './tvKeyHooks'
 import {pushTvModalBackHandler} from './tvModalBack'
+import {useBackStep} from './useBackStep'
 
 let sendKey: ((event: HardwareKeyEvent) => boolean) | undefined
 
@@ -333,4 +334,16 @@ test('back closes what opened last, one thing at a time', async () => {
   pushTvModalBackHandler(() => void closed.push('dialog'))
   expect([pressBackButton(), pressBackButton(), pressBackButton()]).toEqual([true, true, false])
   expect(closed).toEqual(['dialog', 'list', 'screen'])
+})
+
+function Window({close}: {close: () => void}) {
+  useBackStep(close)
+  return null
+}
+
+test('a window at work stays open, and back leads nowhere else meanwhile', async () => {
+  const [close, leave] = [jest.fn(), jest.fn()]
+  await open(<Window close={close} />, true, leave)
+  for (let press = 0; press < 2; press++) await act(() => void pressBackButton())
+  expect([close, leave].map(({mock}) => mock.calls.length)).toEqual([2, 0])
 })

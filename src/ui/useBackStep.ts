@@ -1,4 +1,4 @@
-import {useEffect, useEffectEvent, useLayoutEffect} from 'react'
+import {useEffect, useEffectEvent, useLayoutEffect, useReducer} from 'react'
 import {addBackStep} from '../platform/backSteps'
 import {pushTvModalBackHandler} from './tvModalBack'
 
@@ -14,5 +14,13 @@ export function useBackStep(close: () => void, {isOpen = true, takesKey = true}:
   // The next step back may come before other effects have run.
   useLayoutEffect(() => (isOpen ? addBackStep(() => goBack()) : undefined), [isOpen])
   const hasKey = isOpen && takesKey
-  useEffect(() => (hasKey ? pushTvModalBackHandler(() => void goBack()) : undefined), [hasKey])
+  const [keyPresses, countKeyPress] = useReducer((count: number) => count + 1, 0)
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a handler serves one press, and what is at work stays open
+  useEffect(() => {
+    if (!hasKey) return
+    return pushTvModalBackHandler(() => {
+      goBack()
+      countKeyPress()
+    })
+  }, [hasKey, keyPresses])
 }

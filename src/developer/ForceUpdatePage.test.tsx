@@ -17,29 +17,11 @@ const open = () =>
     </ServerDataProvider>,
   )
 
-/** The server's answers to this operation wait until they are let go. */
-function holdAnswers(operation: string) {
-  const {fetch} = globalThis
-  let letGo = () => {}
-  const isFree = new Promise<void>(resolve => {
-    letGo = resolve
-  })
-  globalThis.fetch = async (url, options) => {
-    const answer = await fetch(url, options)
-    if (String(options?.body).includes(operation)) await isFree
-    return answer
-  }
-  return () => {
-    globalThis.fetch = fetch
-    letGo()
-  }
-}
-
 test('former rules can’t be saved over the newer ones that are on their way', async () => {
   await open()
   await screen.findAllByRole('button', {name: 'Guardar'})
   await saveAppForceUpdateConfig({appId: 'vantorotv', enabled: true, minVersion: '5.1.0'})
-  const letGo = holdAnswers('developerAppForceUpdateConfigs')
+  const letGo = backend.hold('developerAppForceUpdateConfigs')
   await fireEvent.press(screen.getByRole('button', {name: 'Recargar'}))
   await screen.findByRole('button', {name: 'Cargando…'})
   expect(screen.queryByRole('button', {name: 'Guardar'})).toBeNull()
@@ -55,7 +37,7 @@ test('a rule that is still being saved shows in the end, also when it was reload
     on: 'developerAppForceUpdateConfigs',
     value: await fetchDeveloperAppForceUpdateConfigs(),
   })
-  const letGo = holdAnswers('upsertAppForceUpdateConfig')
+  const letGo = backend.hold('upsertAppForceUpdateConfig')
   await fireEvent.press(screen.getAllByRole('button', {name: 'Guardar'})[0])
   await fireEvent.press(screen.getByRole('button', {name: 'Recargar'}))
   await waitFor(() => expect(screen.queryByDisplayValue('6.0.0')).toBeNull())

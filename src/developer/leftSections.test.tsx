@@ -63,10 +63,12 @@ test.each([
       </ShellContext>
     </LanguageProvider>,
   )
-  await backend.next({on, delayMs: 500, error: BUSY})
+  await backend.next({on, error: BUSY})
+  const letGo = backend.hold(on)
   await press(section)
   await send()
   await press('Estadísticas')
+  letGo()
   const alert = await screen.findByLabelText('Error')
   expect(within(alert).getByText(text)).toBeOnTheScreen()
   await fireEvent.press(within(alert).getByRole('button', {name: 'OK'}))

@@ -23,7 +23,8 @@ const listSaved = async () =>
   (await backend.listCalls()).filter(({on}) => on === 'setClientAuthConfig').map(({variables}) => variables)
 
 test('no mode is marked, and none can be set, until the company’s own is known', async () => {
-  await backend.next({on: 'clientAuthConfig', delayMs: 200, error: 'Servidor ocupado.'})
+  await backend.next({on: 'clientAuthConfig', error: 'Servidor ocupado.'})
+  const letGo = backend.hold('clientAuthConfig')
   await open()
   const expectUnknown = () => {
     for (const name of ['Libre', 'Login', 'Whitelist/IP']) {
@@ -32,6 +33,7 @@ test('no mode is marked, and none can be set, until the company’s own is known
     expect(screen.queryByText(/^Actual:/)).toBeNull()
   }
   expectUnknown()
+  letGo()
   await screen.findByText('No se pudo leer la configuración de acceso.')
   expectUnknown()
 
@@ -54,7 +56,7 @@ test('a company that has no mode yet can be given one', async () => {
 })
 
 test('an entry is added and removed once, however often it is pressed', async () => {
-  await backend.next({on: 'addAuthEntry', delayMs: 300}, {on: 'removeAuthEntry', delayMs: 300})
+  const letGo = ['addAuthEntry', 'removeAuthEntry'].map(backend.hold)
   await open()
   const input = screen.getByLabelText('Dirección IP')
   await fireEvent.changeText(input, '198.51.100.9')
@@ -62,6 +64,7 @@ test('an entry is added and removed once, however often it is pressed', async ()
   await waitFor(() => expect(screen.getByRole('button', {name: '...'})).toBeDisabled())
   await fireEvent(input, 'submitEditing')
   await fireEvent.changeText(input, '198.51.100.10')
+  letGo[0]()
   await waitFor(() => expect(screen.getByText('198.51.100.9 (whitelist)')).toBeOnTheScreen())
   expect(input).toHaveProp('value', '198.51.100.10')
 
@@ -70,6 +73,7 @@ test('an entry is added and removed once, however often it is pressed', async ()
   await press('Quitar 198.51.100.9')
   await waitFor(() => expect(quit()).toBeDisabled())
   await press('Quitar 198.51.100.9')
+  letGo[1]()
   await waitFor(() => expect(screen.queryByText('198.51.100.9 (whitelist)')).toBeNull())
   const sent = (await backend.listCalls()).map(({on}) => on)
   expect(sent.filter(on => /AuthEntry$/.test(on))).toEqual(['addAuthEntry', 'removeAuthEntry'])

@@ -44,9 +44,11 @@ async function signIn(username: string) {
 test('the refusal of a new list reaches the administrator, who is in another section by then', async () => {
   await signIn('nubera')
   await type('URL de la lista IPTV', 'https://tv.example/otra.m3u')
-  await backend.next({on: 'updateClient', delayMs: 400, error: 'Servidor ocupado.'})
+  await backend.next({on: 'updateClient', error: 'Servidor ocupado.'})
+  const letGo = backend.hold('updateClient')
   await press('Guardar URL de lista')
   await openSection('Servicios')
+  letGo()
   const alert = await screen.findByLabelText('Error')
   expect(within(alert).getByText('Servidor ocupado.')).toBeOnTheScreen()
   await fireEvent.press(within(alert).getByRole('button', {name: 'OK'}))

@@ -10,6 +10,12 @@ export async function connectLocalBackend() {
   configure({asyncUtilTimeout: 40_000})
   const backend: Backend = await startBackend({port: 0, testDoor: true})
   let isReachable = true
+  let held: {on: string; isFree: Promise<void>}[] = []
+  const takeHold = (path: string, body: unknown) => {
+    const hold = held.find(({on}) => path === on || new RegExp(`\\b${on}\\b`).test(String(body)))
+    held = held.filter(other => other !== hold)
+    return hold?.isFree
+  }
 
   const send = (method: string, path: string, headers: Record<string, string>, body?: string) =>
     new Promise<Answer>((resolve, reject) => {
@@ -30,12 +36,14 @@ export async function connectLocalBackend() {
     if (!isReachable) throw new TypeError('Network request failed')
     const {pathname, search} = new URL(url)
     const headers = options.headers as Record<string, string>
+    const isFree = takeHold(pathname, options.body)
     const answer = await send(
       options.method ?? 'GET',
       pathname + search,
       headers ?? {},
       options.body as string,
     )
+    await isFree
     return {
       ok: answer.status < 300,
       status: answer.status,
@@ -52,6 +60,17 @@ export async function connectLocalBackend() {
     },
     /** Rules for coming calls. */
     next: (...rules: object[]) => send('POST', '/test/next', {}, JSON.stringify(rules)),
+    /** The answer to the next request for an operation or a path stays away until it is let go. */
+    hold: (on: string) => {
+      let letGo = () => {}
+      held.push({
+        on,
+        isFree: new Promise(resolve => {
+          letGo = resolve
+        }),
+      })
+      return () => letGo()
+    },
     reset: () => send('POST', '/test/reset', {}),
     listCalls: async (): Promise<{on: string; variables?: Record<string, unknown>}[]> =>
       JSON.parse((await send('GET', '/test/calls', {})).text),

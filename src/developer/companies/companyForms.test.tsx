@@ -55,7 +55,7 @@ test('a company without its access mode is registered with a warning that says w
 
 test('a mode chosen before the company’s own is known is the one that is saved', async () => {
   const [{id}] = await fetchClients({search: 'cercana'})
-  await backend.next({on: 'clientAuthConfig', delayMs: 400})
+  const letGo = backend.hold('clientAuthConfig')
   await render(
     <Frame>
       <CompanyEditor id={id} onClose={() => {}} onOpenAccess={() => {}} />
@@ -63,6 +63,7 @@ test('a mode chosen before the company’s own is known is the one that is saved
   )
   await fireEvent.press(await screen.findByRole('menuitem', {name: 'Seguridad (IP / login)'}))
   await fireEvent.press(screen.getByRole('radio', {name: 'Libre'}))
+  letGo()
   await fireEvent.press(await screen.findByRole('button', {name: 'Guardar'}))
   await waitFor(async () =>
     expect(await backend.listCalls()).toContainEqual(

@@ -62,10 +62,11 @@ test('the wizard goes on with the token that was renewed, not with the dead one'
   expect(await readToken()).toBe(second)
 
   // Also whoever leaves before the answer, and comes back at once.
-  await backend.next({on: '/api/crm/generar-token', delayMs: 300})
+  const letGo = backend.hold('/api/crm/generar-token')
   await press('Nuevo token')
   await rerender(<Panel isOpen={false} />)
   await rerender(<Panel />)
+  letGo()
   expect(await readToken()).not.toBe(second)
 })
 

@@ -168,7 +168,7 @@ export function CustomerDetailModal({onClose, onSave, onDelete, ...access}: Cust
                   busyTitle={loading && 'Guardando…'}
                   icon="save-outline"
                   disabled={loading}
-                  onPress={() => save(edited)}
+                  onPress={() => void save(edited)}
                 />
               )}
               <RegistryButton

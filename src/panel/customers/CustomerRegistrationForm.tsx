@@ -67,7 +67,7 @@ export function CustomerRegistrationForm({registry, leaveLabel, onLeave}: Custom
           title="Agregar registro"
           busyTitle={loading && '...'}
           disabled={loading || !mode}
-          onPress={registry.addRecord}
+          onPress={() => void registry.addRecord()}
         />
         <RegistryButton kind="Grey" title={leaveLabel} onPress={onLeave} />
         {registry.hasFailed && !mode && (

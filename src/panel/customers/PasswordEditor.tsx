@@ -39,7 +39,7 @@ export function PasswordEditor({
     onToggle(true)
   }
   const save = () =>
-    onSave(loginId, clave).then(isChanged => {
+    void onSave(loginId, clave).then(isChanged => {
       if (!isChanged) return
       setClave('')
       onToggle(false)

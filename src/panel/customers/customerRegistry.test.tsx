@@ -81,10 +81,12 @@ test('a page that fails is asked for again; what is missing then isn’t taken f
 
 test('customers and access mode that fail one after the other are told as one failed load', async () => {
   const error = 'Servidor ocupado.'
-  await backend.next({on: 'clientAuthConfig', error}, {on: 'customerRecords', times: 2, delayMs: 300, error})
+  await backend.next({on: 'clientAuthConfig', error}, {on: 'customerRecords', times: 2, error})
+  const letGo = backend.hold('customerRecords')
   const before = openAppAlerts.get().length
   const {result} = await renderHook(() => useCustomerRegistryState(COMPANY), {wrapper})
   await waitFor(() => expect(openAppAlerts.get()).toHaveLength(before + 1))
+  letGo()
   await waitFor(() => expect(result.current.isReading).toBe(false))
   expect(openAppAlerts.get()).toHaveLength(before + 1)
 
@@ -96,7 +98,8 @@ test('customers and access mode that fail one after the other are told as one fa
 test('a customer whose login is refused late leaves the list that was read meanwhile', async () => {
   const registry = await openRegistry()
   const isListed = () => registry.current.rows.some(({fullName}) => fullName === 'Eva Mora')
-  await backend.next({on: 'agregarLoginClienteEmpresa', delayMs: 1500, error: 'Servidor ocupado.'})
+  await backend.next({on: 'agregarLoginClienteEmpresa', error: 'Servidor ocupado.'})
+  const letGo = backend.hold('agregarLoginClienteEmpresa')
   await act(() => registry.current.changeForm(eva))
   await act(async () => {
     const adding = registry.current.addRecord()
@@ -104,6 +107,7 @@ test('a customer whose login is refused late leaves the list that was read meanw
     await waitFor(async () => expect(await calls()).toContain('agregarLoginClienteEmpresa'))
     await registry.current.reloadCustomerList()
     await waitFor(() => expect(isListed()).toBe(true))
+    letGo()
     await adding
   })
   await waitFor(() => expect(isListed()).toBe(false))
@@ -112,12 +116,13 @@ test('a customer whose login is refused late leaves the list that was read meanw
 test('who is removed while the list is read again doesn’t come back with it', async () => {
   const registry = await openRegistry()
   await backend.reset()
-  await backend.next({on: 'customerRecords', delayMs: 1}, {on: 'customerRecords', delayMs: 500})
+  const letGo = backend.hold('customerRecords')
   const reading = act(() => registry.current.reloadCustomerList())
   const countPages = async () => (await backend.listCalls()).filter(({on}) => on === 'customerRecords').length
-  await waitFor(async () => expect(await countPages()).toBe(2))
+  await waitFor(async () => expect(await countPages()).toBe(1))
   const [{id}] = registry.current.rows
   await act(() => registry.current.removeRecord(id))
+  letGo()
   await reading
   await waitFor(() => expect(registry.current.isReading).toBe(false))
   expect(registry.current.rows).toHaveLength(2599)
@@ -146,7 +151,7 @@ test('a login is found behind more than ten others whose names hold its own', as
 test('a late answer about one customer’s screens leaves those of another', async () => {
   const on = 'panelTvUsers'
   // As with a company whose first 500 logins hold neither of them.
-  await backend.next({on, value: []}, {on, value: []}, {on, delayMs: 400})
+  await backend.next({on, value: []}, {on, value: []})
   const {result} = await renderHook(
     () => {
       const registry = useCustomerRegistryState(COMPANY)
@@ -160,12 +165,14 @@ test('a late answer about one customer’s screens leaves those of another', asy
   const [ana, david] = ['ana', 'david'].map(
     name => result.current.registry.rows.find(({username}) => username === name)!,
   )
+  const letGo = backend.hold(on)
   await act(async () => {
     const reloading = result.current.tvUsers.reloadTvUsers(ana)
     await waitFor(async () =>
       expect((await backend.listCalls()).filter(call => call.on === on)).toHaveLength(3),
     )
     await result.current.tvUsers.lookUpCustomer(david)
+    letGo()
     await reloading
   })
   expect(result.current.tvUsers.tvUsersForCustomer(david)[0].sessions).toHaveLength(2)

@@ -1,4 +1,4 @@
-import {render, screen, waitFor} from '@testing-library/react-native'
+import {act, render, screen, waitFor} from '@testing-library/react-native'
 import {Text} from 'react-native'
 import {connectLocalBackend} from '../../session/localBackend.fake'
 import {type Client, loginPanelEmpresa} from '../companyOperations'
@@ -39,11 +39,14 @@ test('the look of a company that signed out never shows in the next one’s pane
       return answer!.company!
     }),
   )
-  await backend.next({on: 'temaEmpresa', delayMs: 200})
+  const letGo = backend.hold('temaEmpresa')
   await render(panelOf(first))
   expect(screen.getByText('false  8')).toBeTruthy()
   await screen.rerender(panelOf(second))
   await waitFor(() => expect(screen.getByText('true Nubera Play 8')).toBeTruthy())
-  await new Promise(resolve => setTimeout(resolve, 250))
+  await act(async () => {
+    letGo()
+    await new Promise(resolve => setTimeout(resolve))
+  })
   expect(screen.getByText('true Nubera Play 8')).toBeTruthy()
 })

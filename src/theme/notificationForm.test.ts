@@ -2,11 +2,13 @@ import {
   buildLocalIsoDatetime,
   clientVisibilityHint,
   expiryFieldsFromDurationPreset,
+  scheduleStatusLabel,
+} from './notificationForm'
+import {
   notificationImageFieldLabel,
   pickNotificationImageUrl,
   resolveNotificationImageUri,
-  scheduleStatusLabel,
-} from './notificationForm'
+} from './notificationImage'
 
 test.each([
   ['2026-05-21', '18:30', '2026-05-21T18:30:00'],

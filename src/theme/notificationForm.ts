@@ -1,5 +1,3 @@
-import {stripTrailingSlashes} from '../config/normalizeApiBase'
-import {isInlineImage, pickImageUrl} from './pickLogoUrl'
 import {asText} from './readValue'
 
 export const IN_APP_NOTIFICATION_TYPES = [
@@ -16,8 +14,6 @@ export const NOTIFICATION_DURATION_PRESETS = [
   {value: '30', label: '30 días', hint: 'Un mes visible'},
   {value: 'custom', label: 'Personalizado', hint: 'Elija fecha y hora de fin'},
 ] as const
-
-export const NOTIFICATION_INLINE_IMAGE_LIMIT = 900_000
 
 /** Local time, as the form's fields hold it. What is no date stands for now. */
 export function localDateTimePartsFromDate(value?: Date | string | number | null): {
@@ -81,26 +77,4 @@ export function scheduleStatusLabel(status: unknown): string {
 
 export function clientVisibilityHint(notice: {scheduleStatus?: string | null} | null | undefined): string {
   return statusTexts.get(asText(notice?.scheduleStatus).toLowerCase())?.hint ?? 'Visible en la app TV ahora'
-}
-
-/** An inline image over the limit isn't taken: ask `isInlineImageTooLong` with the notices' limit to say so. */
-export function pickNotificationImageUrl(value: unknown): string {
-  return pickImageUrl(value, NOTIFICATION_INLINE_IMAGE_LIMIT, 2048)
-}
-
-export function isNotificationDataImageUrl(value: unknown): boolean {
-  return isInlineImage(value)
-}
-
-export function notificationImageFieldLabel(value: unknown): string {
-  if (isInlineImage(value)) return 'Imagen cargada desde archivo'
-  const url = asText(value).trim()
-  return url.length > 72 ? `${url.slice(0, 69)}…` : url
-}
-
-/** The address that a view loads the notice's image from: the backend may give a path of its own. */
-export function resolveNotificationImageUri(value: unknown, apiBase = ''): string {
-  const url = pickNotificationImageUrl(value)
-  if (url.startsWith('//')) return `https:${url}`
-  return url.startsWith('/') ? stripTrailingSlashes(apiBase) + url : url
 }

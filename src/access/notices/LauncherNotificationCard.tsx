@@ -1,7 +1,7 @@
 import {StyleSheet, Text, View} from 'react-native'
 import {API_BASE} from '../../config/appEnvironment'
 import type {LauncherNotification} from '../../session/launcherNotifications'
-import {resolveNotificationImageUri} from '../../theme/notificationForm'
+import {resolveNotificationImageUri} from '../../theme/notificationImage'
 import {Icon} from '../../ui/Icon'
 import {useI18n} from '../../ui/LanguageProvider'
 import {TvButton} from '../../ui/TvButton'

@@ -3,7 +3,6 @@ import {Pressable, ScrollView, StyleSheet, Text, View} from 'react-native'
 import {
   CUSTOMER_STATUS_OPTIONS,
   type CustomerStatus,
-  customerPlanDisplay,
   normalizeCustomerStatusValue,
 } from '../../session/customerStatus'
 import {ChoiceChips} from '../../ui/form/ChoiceChips'
@@ -15,6 +14,7 @@ import {OpenModal} from '../../ui/OpenModal'
 import {useShell} from '../../ui/shellContext'
 import {StatusPill} from './CustomerListTable'
 import {CustomerTvAccessTab, type CustomerTvAccessTabProps} from './CustomerTvAccessTab'
+import {customerPlanDisplay} from './customerPlanDisplay'
 import type {CustomerRecord} from './customerRecords'
 import {RegistryButton} from './RegistryButton'
 import {CR_COLORS, crShadowMd, customerRegistryStyles} from './registryLook'

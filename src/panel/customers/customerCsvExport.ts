@@ -1,5 +1,5 @@
-import {customerPlanDisplay} from '../../session/customerStatus'
 import type {CompanyAccessMode} from './companyAccessMode'
+import {customerPlanDisplay} from './customerPlanDisplay'
 import type {CustomerRecord} from './customerRecords'
 import {DEFAULT_ALLOWED_SCREENS} from './screenLimits'
 

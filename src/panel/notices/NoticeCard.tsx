@@ -3,9 +3,9 @@ import {API_BASE} from '../../config/appEnvironment'
 import {
   clientVisibilityHint,
   IN_APP_NOTIFICATION_TYPES,
-  resolveNotificationImageUri,
   scheduleStatusLabel,
 } from '../../theme/notificationForm'
+import {resolveNotificationImageUri} from '../../theme/notificationImage'
 import {formatPanelDatetime} from '../../ui/console/formatPanelDatetime'
 import type {InAppNotification} from './noticeOperations'
 

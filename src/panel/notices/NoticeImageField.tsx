@@ -4,7 +4,7 @@ import {
   isNotificationDataImageUrl,
   NOTIFICATION_INLINE_IMAGE_LIMIT,
   resolveNotificationImageUri,
-} from '../../theme/notificationForm'
+} from '../../theme/notificationImage'
 import {AppTextInput} from '../../ui/AppTextInput'
 import {CustomButton} from '../../ui/CustomButton'
 import {FieldLabel} from '../../ui/FieldLabel'

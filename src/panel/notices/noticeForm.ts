@@ -2,8 +2,8 @@ import {
   buildLocalIsoDatetime,
   expiryFieldsFromDurationPreset,
   NOTIFICATION_DURATION_PRESETS,
-  pickNotificationImageUrl,
 } from '../../theme/notificationForm'
+import {pickNotificationImageUrl} from '../../theme/notificationImage'
 import type {FormField} from '../../ui/form/formField.types'
 import type {NewNotice} from './noticeOperations'
 

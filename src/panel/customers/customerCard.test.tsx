@@ -209,6 +209,7 @@ test('Enter pressed twice changes a password once', async () => {
   await fireEvent(input, 'submitEditing')
   letGo()
   await close('Clave actualizada')
+  expect(screen.queryByLabelText('Clave actualizada')).toBeNull()
   expect(await listSent('actualizarLoginClienteEmpresa')).toHaveLength(1)
 })
 

@@ -179,13 +179,15 @@ export async function startDeveloperHealthProbe({
   kinds?: string[]
   limit?: number
   concurrency?: number
-}): Promise<HealthProbeJob | undefined> {
+}): Promise<HealthProbeJob> {
   const {job} = await callDeveloperPath<JobAnswer>({
     path: '/developer/probe/start',
     companyKey,
     body: {companyKey, kinds, limit, concurrency},
     phrase: 'no se pudo iniciar el probe',
   })
+  // There would be nothing to follow.
+  if (!job) throw new Error('')
   return job
 }
 

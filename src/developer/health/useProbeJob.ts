@@ -27,15 +27,13 @@ export function useProbeJob(companyKey: string) {
     change({order: own})
     const end = (started?: Partial<ProbeState>) =>
       change(now => (now.order === own ? {...started, order: null} : {}))
-    try {
-      const answer = startDeveloperHealthProbe({companyKey, ...probe})
-      // Without a job there is nothing to follow. The compiler refuses a throw within a try.
-      const started = await answer.then(probeJob => probeJob ?? Promise.reject(new Error()))
-      end({job: started})
-    } catch (error) {
-      end()
-      throw error
-    }
+    await startDeveloperHealthProbe({companyKey, ...probe}).then(
+      started => end({job: started}),
+      error => {
+        end()
+        throw error
+      },
+    )
   }
 
   const id = job && !hasProbeEnded(job) ? job.id : undefined

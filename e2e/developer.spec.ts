@@ -111,9 +111,11 @@ test('a changed phone number changes nothing else; pages and searches show what 
   // The first page's answer comes after the second's.
   await page.getByLabel('Buscar empresa').fill('nubera')
   await backend.next({on: 'listClients', delayMs: 1500})
-  await page.getByRole('button', {name: 'Buscar'}).click()
-  await page.getByLabel('Buscar empresa').fill('brumal')
-  await page.getByRole('button', {name: 'Buscar'}).click()
+  await page.keyboard.press('Enter')
+  // Whoever searched by key types on.
+  await page.keyboard.press('ControlOrMeta+a')
+  await page.keyboard.type('brumal')
+  await page.keyboard.press('Enter')
   await expect(page.getByRole('heading', {name: 'Nubera Play'})).toHaveCount(0)
   await expect(page.getByRole('heading', {name: 'Brumal TV'})).toBeVisible()
 })

@@ -1,10 +1,15 @@
 import type {ComponentProps} from 'react'
-import {StyleSheet, TextInput} from 'react-native'
+import {StyleSheet, TextInput, useWindowDimensions} from 'react-native'
+import {BREAKPOINTS} from './getResponsiveMetrics'
 
 export function AppTextInput({multiline = false, style, ...props}: ComponentProps<typeof TextInput>) {
+  // Whoever pressed Enter types on, such as the next search. On a phone the keyboard gives way to what it brought.
+  const isPhone = useWindowDimensions().width <= BREAKPOINTS.mobileMax
+  const staysOpen = !multiline && !isPhone && ({submitBehavior: 'submit', blurOnSubmit: false} as const)
   return (
     <TextInput
       placeholderTextColor="#94a3b8"
+      {...staysOpen}
       {...props}
       multiline={multiline}
       style={[styles.input, multiline ? styles.multiline : styles.singleLine, style]}

@@ -1,6 +1,6 @@
 import type {Page} from '@playwright/test'
 import {openMenuPage} from './openMenuPage'
-import {beTelevision, expect, expectHomeLeft, letRest, press, pressRested, test} from './test'
+import {beTelevision, expect, expectHomeLeft, holdRequests, letRest, press, pressRested, test} from './test'
 
 const phone = {viewport: {width: 390, height: 844}, hasTouch: true}
 
@@ -88,10 +88,12 @@ test('on a television the keys are enough, and a full account says so', async ({
 
   // While it works and after a refusal the pressed one keeps the focus.
   const refusal = {ok: false, message: 'Espere un momento.'}
-  await backend.next({on: 'activateTvClientScreen', delayMs: 1500, value: refusal})
+  await backend.next({on: 'activateTvClientScreen', value: refusal})
+  const activation = await holdRequests(page, '**/graphql', 'activateTvClientScreen')
   await press(page, 'ArrowLeft')
   await press(page, 'Enter', 'Enter')
   await expect(page.getByText('Procesando…')).toBeVisible()
+  await activation.letGo()
   await expect(page.getByText(refusal.message)).toBeVisible()
   await expect(page.getByRole('button', {name: 'Usar pantalla Cocina'})).toBeFocused()
   expect(await backend.calls('activateTvClientScreen')).toHaveLength(1)

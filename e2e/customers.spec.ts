@@ -1,7 +1,7 @@
 import {readFileSync} from 'node:fs'
 import type {Page} from '@playwright/test'
 import {parseCustomerCsvText} from '../src/panel/customers/customerCsvImport'
-import {expect, test} from './test'
+import {expect, holdRequests, test} from './test'
 
 // A company's customers, as its administrator finds, registers, changes and removes them.
 
@@ -82,17 +82,10 @@ for (const {company, mode, values, failure, reason, told} of modes) {
     await answer(page, 'Error', reason)
 
     // Who was registered is told so before the long list is read again.
-    let release = () => {}
-    const isReleased = new Promise<void>(resolve => {
-      release = resolve
-    })
-    await page.route('**/graphql', async route => {
-      if (route.request().postData()?.includes('customerRecords(')) await isReleased
-      await route.fallback()
-    })
+    const list = await holdRequests(page, '**/graphql', 'customerRecords(')
     await button(page, 'Agregar registro').dblclick()
     await answer(page, 'Cliente creado', told)
-    release()
+    await list.letGo()
     await button(page, 'Volver a la lista').click()
     await expect(page.getByRole('row', {name: 'Eva Mora'})).toHaveCount(1)
   })

@@ -1,5 +1,5 @@
 import type {Page} from '@playwright/test'
-import {expect, expectHomeLeft, expectPlaying, test} from './test'
+import {expect, expectHomeLeft, expectPlaying, holdRequests, test} from './test'
 
 const tab = (page: Page, name: string) => page.getByRole('banner').getByRole('button', {name, exact: true})
 const splash = (page: Page) => page.locator('#first-picture')
@@ -11,19 +11,6 @@ async function openBefore(page: Page, path: string) {
   const listKept = () => page.evaluate(() => Object.keys(localStorage).join())
   await expect.poll(listKept).toContain('tovix_company_look_v1')
   expect(await listKept()).toContain('tovix_first_picture_v1')
-}
-
-/** Keeps requests back until it is called. */
-async function hold(page: Page, pattern: string, text = '') {
-  let release = () => {}
-  const isReleased = new Promise<void>(resolve => {
-    release = resolve
-  })
-  await page.route(pattern, async route => {
-    if (!text || route.request().postData()?.includes(text)) await isReleased
-    await route.continue()
-  })
-  return () => release()
 }
 
 /** Notes what each frame from the page's first on shows. */
@@ -54,12 +41,12 @@ test('a company’s own address shows its splash before the app’s code is ther
 }) => {
   await openBefore(page, '/brumal')
   const readSeen = await watchFrames(page)
-  const release = await hold(page, '**/*.js')
+  const code = await holdRequests(page, '**/*.js')
   await page.reload({waitUntil: 'commit'})
   await expect(splash(page).getByText('Brumal TV')).toBeVisible()
   await expect(page).toHaveTitle('Brumal TV')
   await expect(page.locator('link[rel~=icon]')).toHaveAttribute('href', /brumal-logo/)
-  release()
+  await code.letGo()
   await expect(page.getByText('v4.0.1')).toHaveCount(1)
   await expect(tab(page, 'TV en vivo')).toBeVisible()
   await expect(splash(page)).toHaveCount(0)
@@ -126,7 +113,7 @@ test('the home stands before its catalog is read, and Live TV pressed by then wa
     }
   })
   // The store isn't waited for without an end: then the backend is asked.
-  const release = await hold(page, '**/graphql', 'companyRuntimeConfig')
+  await holdRequests(page, '**/graphql', 'companyRuntimeConfig')
   await page.reload()
   await expect(page.getByRole('heading', {name: 'Lo más visto · Canales'})).toBeVisible()
   await expect(page.getByRole('button', {name: 'Canal 2', exact: true})).toHaveCount(0)
@@ -135,7 +122,6 @@ test('the home stands before its catalog is read, and Live TV pressed by then wa
   await expect(page.getByText('Preparando tu experiencia…')).toBeVisible()
   await expect(page.getByText('No hay canales')).toHaveCount(0)
 
-  release()
   await page.evaluate(() => (window as unknown as {releaseStore: () => void}).releaseStore())
   await expectHomeLeft(page)
   await page.getByRole('button', {name: 'Canal 2', exact: true}).first().click()

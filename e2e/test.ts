@@ -69,6 +69,29 @@ export async function press(page: Page, ...keys: string[]) {
   for (const key of keys) await page.keyboard.press(key)
 }
 
+/** Requests to this address that name the text, in it or in what they send, wait until they are let go. */
+export async function holdRequests(page: Page, address: string, text = '') {
+  let count = 0
+  let release = () => {}
+  const isReleased = new Promise<void>(resolve => {
+    release = resolve
+  })
+  await page.route(address, async route => {
+    const request = route.request()
+    if (`${request.url()} ${request.postData()}`.includes(text)) {
+      count++
+      await isReleased
+    }
+    await route.fallback()
+  })
+  return {
+    letGo: async () => {
+      await expect.poll(() => count).toBeGreaterThan(0)
+      release()
+    },
+  }
+}
+
 /** The home can be used. The welcome lies over it at first: it tells the version too. */
 export async function expectHome(page: Page) {
   await expect(page.getByRole('banner')).toBeVisible()

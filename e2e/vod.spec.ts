@@ -1,10 +1,11 @@
-import type {Locator, Page, Route} from '@playwright/test'
+import type {Locator, Page} from '@playwright/test'
 import {
   beTelevision,
   expect,
   expectHome,
   expectHomeLeft,
   expectPlaying,
+  holdRequests,
   leaveHalfSeen,
   letRest,
   press,
@@ -184,8 +185,7 @@ test('a half-seen film asks, goes on at its minute, and leaves the viewer in its
 test('a series’ longer list that comes late opens nothing, and is there after the first episode', async ({
   page,
 }) => {
-  const holdList = () =>
-    hold(page, '**/graphql', route => !!route.request().postData()?.includes('companySeriesEpisodes'))
+  const holdList = () => holdRequests(page, '**/graphql', 'companySeriesEpisodes')
   const first = await holdList()
   await openSection(page, 'Series')
   const openSeries = () => button(page, 'Puerto Gris').click()
@@ -222,7 +222,7 @@ test('a slow metadata service tells nothing of another title, and one that is aw
   const credits = onTop(page).getByText(/^Directores: /)
   await expect(credits).toBeVisible()
 
-  const answers = await hold(page, metadata, route => route.request().url().includes('/3/'))
+  const answers = await holdRequests(page, metadata, '/3/')
   await button(onTop(page), 'Más títulos').click()
   await button(onTop(page), 'Cien metros').click()
   await expect(title(page, 'Cien metros')).toBeVisible()
@@ -242,8 +242,8 @@ test('a slow metadata service tells nothing of another title, and one that is aw
 })
 
 test('a film’s cover stays until the metadata service’s has come', async ({page}) => {
-  const answers = await hold(page, metadata, route => route.request().url().includes('/3/'))
-  const posters = await hold(page, metadata, route => route.request().url().includes('/t/p/'))
+  const answers = await holdRequests(page, metadata, '/3/')
+  const posters = await holdRequests(page, metadata, '/t/p/')
   await openSection(page, 'Películas')
   const cover = button(page, 'La marea (2019)').locator('img').first()
   await expect(cover).toHaveJSProperty('complete', true)
@@ -293,26 +293,4 @@ async function goTo(page: Page, key: string, target: Locator) {
     await press(page, key)
     expect(await isThere()).toBe(true)
   }).toPass({intervals: [100]})
-}
-
-/** The requests that `isMeant` wait until they are let go. */
-async function hold(page: Page, url: string, isMeant: (route: Route) => boolean) {
-  let count = 0
-  let release = () => {}
-  const released = new Promise<void>(resolve => {
-    release = resolve
-  })
-  await page.route(url, async route => {
-    if (isMeant(route)) {
-      count++
-      await released
-    }
-    await route.fallback()
-  })
-  return {
-    letGo: async () => {
-      await expect.poll(() => count).toBeGreaterThan(0)
-      release()
-    },
-  }
 }

@@ -4,9 +4,9 @@ import {STRUCTURAL_THEME_SHELL} from '../config/defaultTheme'
 import {resolveCompanyAwareAppName} from '../config/packagedApps'
 import {resolveCompanyThemeShell, resolvePackagedThemeShell} from '../config/themeShells'
 import {prepareCatalogForLocalCache} from '../playback/prepareCatalogForLocalCache'
-import type {PanelThemeDraft} from '../theme/buildPanelThemeDraft'
 import type {HomeTheme, ModuleSwitches} from '../theme/homeTheme'
 import {primeThemeLogoCache} from '../theme/logoSource'
+import type {PanelThemeDraft} from '../theme/panelThemeDraft'
 import {enrichThemeWithSplash} from '../theme/splashTheme'
 
 /** A company's look over the packaged app's, never over the default theme; in a preview the panel's draft on top. */

@@ -1,9 +1,9 @@
 import type {GraphqlError} from '../config/GraphqlError'
 import {log} from '../config/log'
 import {perfBegin, perfEnd, perfEvent} from '../config/perfMarks'
-import type {PanelThemeDraft} from '../theme/buildPanelThemeDraft'
 import {rememberCompanyLook} from '../theme/companyLook'
 import type {HomeTheme, ModuleSwitches} from '../theme/homeTheme'
+import type {PanelThemeDraft} from '../theme/panelThemeDraft'
 import {scheduleIdleTask} from '../ui/scheduleIdleTask'
 import {
   mergeCompanyThemeFromPayload,

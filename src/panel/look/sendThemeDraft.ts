@@ -1,6 +1,7 @@
 import type {ShownPage} from '../../platform/PageFrame.types'
 import {readPageAddress} from '../../platform/pageAddress'
-import {buildPanelThemeDraft, TOVIX_THEME_DRAFT_MESSAGE} from '../../theme/buildPanelThemeDraft'
+import {buildPanelThemeDraft} from '../../theme/buildPanelThemeDraft'
+import {TOVIX_THEME_DRAFT_MESSAGE} from '../../theme/panelThemeDraft'
 import {writeThemeDraftForCompany} from '../../theme/themeStorage'
 import type {Client} from '../companyOperations'
 import type {Personalization} from './lookState'

@@ -1,4 +1,4 @@
-import {useEffect, useState} from 'react'
+import {useState} from 'react'
 import {Pressable, ScrollView, StyleSheet, Text} from 'react-native'
 import {readErrorMessage} from '../config/readErrorMessage'
 import {ApiCrmWizard} from '../panel/crm/ApiCrmWizard'
@@ -6,6 +6,7 @@ import {fetchDeveloperCrmIntegrationList} from '../panel/crm/crmOperations'
 import {appAlert} from '../ui/appAlert'
 import {EntryLine} from '../ui/console/EntryLine'
 import {useServerData} from '../ui/console/serverData'
+import {useFailedReading} from '../ui/console/useFailedReading'
 import {SectionCard} from '../ui/SectionCard'
 import {styles} from './developerTheme'
 
@@ -14,15 +15,14 @@ export function DeveloperApiModule() {
   const [text, setText] = useState('')
   const [search, setSearch] = useState('')
   const [selected, setSelected] = useState('')
-  const {data, error, isFetching, refetch} = useServerData(
+  const integrations = useServerData(
     '',
     ['integrations', search],
     () => fetchDeveloperCrmIntegrationList({search: search || null, limit: 100}),
     {keepsFormer: true},
   )
-  useEffect(() => {
-    if (error) appAlert('API', readErrorMessage(error, 'Error'))
-  }, [error])
+  const {data, error, isFetching, refetch} = integrations
+  useFailedReading(integrations, failure => appAlert('API', readErrorMessage(failure, 'Error')))
   const rows = error ? [] : (data ?? [])
   const name = rows.find(({companyKey}) => companyKey === selected)?.companyName
 

@@ -46,14 +46,8 @@ async function startProbe() {
 
 const BUSY = 'Servidor ocupado.'
 
-test.each([
-  ['an update rule', 'Actualización app', () => press('Guardar'), 'upsertAppForceUpdateConfig', BUSY],
-  ['a removal', 'Lista de empresas', removeCompany, 'removeDeveloperClient', /^No se pudo eliminar/],
-  ['an access mode', 'Lista de empresas', changeMode, 'setClientAuthConfig', /^Fallo al conectar/],
-  ['a company', 'Lista de empresas', renameCompany, 'updateClient', BUSY],
-  ['a probe', 'Salud catálogo', startProbe, '/developer/probe/start', /iniciar el probe$/],
-])('the refusal of %s reaches the operator, who is elsewhere by then', async (_, section, send, on, text) => {
-  await render(
+const open = () =>
+  render(
     <LanguageProvider>
       <ShellContext value={getShellLayout(1440, 900)}>
         <ServerDataProvider user="developer">
@@ -63,6 +57,15 @@ test.each([
       </ShellContext>
     </LanguageProvider>,
   )
+
+test.each([
+  ['an update rule', 'Actualización app', () => press('Guardar'), 'upsertAppForceUpdateConfig', BUSY],
+  ['a removal', 'Lista de empresas', removeCompany, 'removeDeveloperClient', /^No se pudo eliminar/],
+  ['an access mode', 'Lista de empresas', changeMode, 'setClientAuthConfig', /^Fallo al conectar/],
+  ['a company', 'Lista de empresas', renameCompany, 'updateClient', BUSY],
+  ['a probe', 'Salud catálogo', startProbe, '/developer/probe/start', /iniciar el probe$/],
+])('the refusal of %s reaches the operator, who is elsewhere by then', async (_, section, send, on, text) => {
+  await open()
   await backend.next({on, error: BUSY})
   const letGo = backend.hold(on)
   await press(section)
@@ -72,4 +75,21 @@ test.each([
   const alert = await screen.findByLabelText('Error')
   expect(within(alert).getByText(text)).toBeOnTheScreen()
   await fireEvent.press(within(alert).getByRole('button', {name: 'OK'}))
+})
+
+test.each([
+  ['Lista de empresas', 'listClients'],
+  ['API', 'developerCrmIntegrationList'],
+])('whoever comes back to “%s” isn’t told again what failed before', async (section, on) => {
+  await open()
+  await press(section)
+  await press('Buscar')
+  await backend.next({on, error: BUSY})
+  await press('Buscar')
+  await press('OK')
+  await press('Estadísticas')
+  const letGo = backend.hold(on)
+  await press(section)
+  expect(screen.queryByRole('button', {name: 'OK'})).toBeNull()
+  letGo()
 })

@@ -1,4 +1,4 @@
-import {useEffect, useLayoutEffect, useState} from 'react'
+import {useLayoutEffect, useState} from 'react'
 import {Text, View} from 'react-native'
 import {log} from '../../config/log'
 import {AuthConfig} from '../../panel/AuthConfig'
@@ -8,6 +8,7 @@ import {appAlert} from '../../ui/appAlert'
 import {CustomButton} from '../../ui/CustomButton'
 import {ConsoleSheet} from '../../ui/console/ConsoleSheet'
 import {useServerChange, useServerData, useTellUser} from '../../ui/console/serverData'
+import {useFailedReading} from '../../ui/console/useFailedReading'
 import {useMeantPress} from '../../ui/console/useMeantPress'
 import {SectionCard} from '../../ui/SectionCard'
 import {type Client, fetchClients, removeClient} from '../api/companies'
@@ -34,12 +35,10 @@ export function CompaniesPage() {
     {keepsFormer: true},
   )
   const rows = companies.isError ? [] : (companies.data ?? [])
-  const {error} = companies
-  useEffect(() => {
-    if (!error) return
+  useFailedReading(companies, error => {
     log.error('fetchClients error', error)
     appAlert('Error', UNREADABLE)
-  }, [error])
+  })
 
   const {tell} = useTellUser()
   const removal = useServerChange(
@@ -108,7 +107,7 @@ export function CompaniesPage() {
         <Text style={styles.emptyText}>
           {companies.isFetching
             ? 'Cargando…'
-            : error
+            : companies.isError
               ? UNREADABLE
               : 'No hay resultados. Ajusta la búsqueda o la página.'}
         </Text>

@@ -32,7 +32,7 @@ type DeveloperChannelLogosModalProps = {
   onEdit: (change: (edits: LogoEdits) => LogoEdits) => void
   /** A pasted list of names and logos that wasn't applied. */
   importText: string
-  onImportText: (text: string) => void
+  onImportText: (change: (text: string) => string) => void
   /** The server answered a change. */
   onApplied: () => void
   onClose: () => void
@@ -86,7 +86,8 @@ export function DeveloperChannelLogosModal(props: DeveloperChannelLogosModalProp
       done: `Procesadas ${logos.length} líneas`,
       failed: 'Error al importar',
       onSaved: () => {
-        onImportText('')
+        // Another list may have been pasted meanwhile, in a window opened anew.
+        onImportText(now => (now === importText ? '' : now))
         setIsImportOpen(false)
       },
       ...{tell, setStatus, reload},
@@ -179,7 +180,7 @@ export function DeveloperChannelLogosModal(props: DeveloperChannelLogosModalProp
                 multiline
                 numberOfLines={6}
                 value={importText}
-                onChangeText={onImportText}
+                onChangeText={text => onImportText(() => text)}
                 editable={!isSaving}
                 placeholder={'Canal Uno,https://cdn.example/uno.png\nCanal Dos,https://cdn.example/dos.png'}
                 autoCapitalize="none"

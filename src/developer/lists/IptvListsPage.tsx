@@ -91,7 +91,9 @@ export function DeveloperIptvListsModule() {
             setEdits(now => ({...now, [open.companyKey]: change(now[open.companyKey] ?? noEdits)}))
           }
           importText={imports[open.companyKey] ?? ''}
-          onImportText={text => setImports(now => ({...now, [open.companyKey]: text}))}
+          onImportText={change =>
+            setImports(now => ({...now, [open.companyKey]: change(now[open.companyKey] ?? '')}))
+          }
           onApplied={refresh}
           onClose={close}
         />

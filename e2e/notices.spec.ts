@@ -1,6 +1,6 @@
-import type {Locator, Page, Route} from '@playwright/test'
+import type {Locator, Page} from '@playwright/test'
 import {openMenuPage} from './openMenuPage'
-import {expect, test} from './test'
+import {expect, holdRequest, test} from './test'
 
 // What a company tells its viewers and which channels it gives them, from the panel to the client.
 
@@ -207,15 +207,11 @@ test('a logo typed while others are saved goes on waiting', async ({page}) => {
   const address = new URL(logo, page.url()).href
   await field(page, 'Logo de Canal 1').fill(address)
 
-  const held: Route[] = []
-  await page.route('**/graphql', route => {
-    if (route.request().postData()?.includes('UpdateChannelLogos')) held.push(route)
-    else void route.continue()
-  })
+  const {isSent, letGo} = await holdRequest(page, 'UpdateChannelLogos')
   await button(page, 'Guardar portadas').click()
-  await expect.poll(() => held.length).toBe(1)
+  await isSent
   await field(page, 'Logo de Canal 2').fill(address)
-  await held[0].continue()
+  letGo()
   await acceptAnswer(page, 'Portadas guardadas')
   await expect(page.getByText(/1 cambio\(s\) pendiente\(s\)/)).toBeVisible()
   await expect(field(page, 'Logo de Canal 1')).toHaveValue(address)

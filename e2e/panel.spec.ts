@@ -1,5 +1,5 @@
 import type {Page} from '@playwright/test'
-import {expect, test} from './test'
+import {expect, holdRequest, test} from './test'
 
 // The company panel, as its administrators go through it.
 
@@ -24,7 +24,6 @@ for (const [name, viewport] of Object.entries({
 })) {
   test(`a wrong password keeps what was typed, and a reload keeps the session, on a ${name}`, async ({
     page,
-    backend,
   }) => {
     await page.setViewportSize(viewport)
     await page.goto('/panel')
@@ -45,9 +44,10 @@ for (const [name, viewport] of Object.entries({
         if (document.body?.textContent?.includes('Acceso al panel')) sessionStorage.setItem('flashed', '1')
       }).observe(document, {childList: true, subtree: true})
     })
-    await backend.next({on: 'getClient', delayMs: 1000})
+    const {letGo} = await holdRequest(page, 'getClient')
     await page.reload()
     await expect(page.getByText('Cargando panel…')).toBeVisible()
+    letGo()
     await expect(card(page, 'Centro de monitoreo')).toContainText('Nubera Play')
     expect(await page.evaluate(() => sessionStorage.getItem('flashed'))).toBeNull()
 

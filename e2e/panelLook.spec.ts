@@ -1,5 +1,5 @@
-import type {Frame, Locator, Page, Route} from '@playwright/test'
-import {expect, expectHomeLeft, test} from './test'
+import type {Frame, Locator, Page} from '@playwright/test'
+import {expect, expectHomeLeft, holdRequest, test} from './test'
 
 const field = (page: Page, name: string) => page.getByRole('textbox', {name, exact: true})
 const button = (page: Page, name: string) => page.getByRole('button', {name, exact: true})
@@ -87,16 +87,11 @@ test('colours typed key by key, a logo and what is typed during a save are all t
   const logoUrl = await logo.inputValue()
   await expect(color).toHaveValue('#7a1fa2')
 
-  const held: Route[] = []
-  await page.route('**/graphql', route => {
-    if (route.request().postData()?.includes('GuardarTema')) held.push(route)
-    else void route.continue()
-  })
+  const {isSent, letGo} = await holdRequest(page, 'guardarTemaEmpresa')
   await button(page, 'Guardar personalización').click()
-  await expect.poll(() => held.length).toBe(1)
+  await isSent
   await field(page, 'Nombre de la aplicación').fill('Marea TV')
-  await held[0].continue()
-  await page.unroute('**/graphql')
+  letGo()
   await acceptAnswer(page, 'Guardado')
   await expect(field(page, 'Nombre de la aplicación')).toHaveValue('Marea TV')
   await save(page, 'Guardado')

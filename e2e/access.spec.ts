@@ -175,7 +175,7 @@ test('two subscribers share a phone, and neither finds anything of the other', a
   await expect(page.getByRole('alertdialog')).toContainText('No hay backend')
   await answerAlert(page, 'OK')
   await page.unroute('**/graphql')
-  await page.getByRole('button', {name: 'Guardar contraseña'}).click()
+  await page.getByPlaceholder('Confirmar nueva contraseña').press('Enter')
   await expect(page.getByRole('alertdialog')).toContainText('Contraseña actualizada')
   await answerAlert(page, 'OK')
 
@@ -188,6 +188,11 @@ test('two subscribers share a phone, and neither finds anything of the other', a
 
   await page.reload()
   await logIn(page, 'carla', 'demo1234')
+  // No letter of a usual name falls to a second line.
+  const names = page.getByText(/^(Sala|Dormitorio)$/)
+  await expect(names).toHaveCount(2)
+  const heights = await names.evaluateAll(texts => texts.map(text => text.clientHeight))
+  expect(heights[1]).toBe(heights[0])
   await page
     .getByRole('button', {name: /^Usar pantalla/})
     .first()
@@ -270,9 +275,10 @@ test("a viewer's own list comes, is corrected and goes without a trace", async (
   const url = `${backend.origin}/get.php?username=personal&password=demo`
 
   await field.fill('servidor/lista')
-  await save.click()
+  await field.press('Enter')
   await expect(page.getByRole('alert')).toContainText('debe empezar con http')
   await expect(field).toHaveValue('servidor/lista')
+  await expect(field).toBeFocused()
 
   await page.evaluate(fillStorage)
   await field.fill(url)

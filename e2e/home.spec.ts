@@ -297,6 +297,11 @@ test('a plain mouse reaches every tab, in a small window too', async ({page}) =>
   await page.setViewportSize({width: 768, height: 700})
   await openHome(page)
   await expect(tab(page, 'Radio')).toBeInViewport({ratio: 1})
+  // No "B." beside the logo: the name shows legibly or not at all.
+  const name = page.getByRole('banner').getByRole('heading', {name: 'Brumal TV'})
+  await expect(name).not.toBeInViewport()
+  await page.setViewportSize({width: 860, height: 700})
+  await expect(name).toBeInViewport({ratio: 1})
   await page.setViewportSize({width: 340, height: 700})
   await expect(tab(page, 'Radio')).not.toBeInViewport({ratio: 1})
   await tab(page, 'Series').hover()

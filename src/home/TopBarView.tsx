@@ -142,18 +142,27 @@ function Brand({rowHeight, textColor}: {rowHeight: number; textColor: string}) {
         />
       )}
       {showsName && (
-        <Text
-          role="heading"
-          numberOfLines={1}
+        <View
           style={[
             styles.name,
-            {color: textColor, fontSize},
+            {height: Math.ceil(fontSize * 1.4)},
             showsLogo && styles.besideLogo,
             (hasRemote || isTv) && {flexShrink: 1, maxWidth: scaled(140)},
           ]}
         >
-          {name}
-        </Text>
+          <View style={styles.lineStart} />
+          <Text
+            role="heading"
+            numberOfLines={1}
+            style={[
+              styles.nameText,
+              {color: textColor, fontSize, lineHeight: Math.ceil(fontSize * 1.4)},
+              isBrowser && showsLogo && {minWidth: fontSize * 4},
+            ]}
+          >
+            {name}
+          </Text>
+        </View>
       )}
     </>
   )
@@ -170,7 +179,18 @@ const styles = StyleSheet.create({
   secondRow: {flexDirection: 'row', alignItems: 'center', marginTop: 2},
   darkStrip: {flexShrink: 1, minWidth: 0, borderRadius: 10, backgroundColor: 'rgba(5, 7, 12, 0.88)'},
   // It gives way before the tabs do, which a remote scrolls to.
-  name: {flexShrink: 10_000, minWidth: 0, fontWeight: '700', letterSpacing: -0.2},
+  name: {
+    flexShrink: 10_000,
+    minWidth: 0,
+    flexDirection: 'row',
+    // Beside its logo a name with room for two letters falls to a second line, which nobody sees. Devices would count
+    // the whole bar's width as room for a longer name, and let that fall too.
+    flexWrap: isBrowser ? 'wrap' : 'nowrap',
+    overflow: 'hidden',
+  },
+  // What comes first in a line never falls.
+  lineStart: {width: 0, height: '100%'},
+  nameText: {flexShrink: 1, maxWidth: '100%', fontWeight: '700', letterSpacing: -0.2},
   besideLogo: {marginLeft: -4},
   end: {flexDirection: 'row', alignItems: 'center', gap: 10, marginLeft: 'auto'},
 })

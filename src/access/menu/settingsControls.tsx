@@ -11,6 +11,7 @@ import {
 import {isBrowser} from '../../platform/device'
 import {Icon} from '../../ui/Icon'
 import {RingedTextInput} from '../../ui/RingedTextInput'
+import {useShell} from '../../ui/shellContext'
 import {useTvRemote} from '../../ui/TVNavigationProvider'
 import {TvButton} from '../../ui/TvButton'
 import type {TvHostRef} from '../../ui/TvFocusPressable'
@@ -80,16 +81,23 @@ export function TvSettingsField({
   )
 }
 
-export function TvSettingsInput({style, ...input}: TextInputProps) {
+type InputProps = TextInputProps & {
+  /** What its button does, for whoever types: a remote's OK, which is the same key, must not send half a form. */
+  onEnter?: () => void
+}
+
+export function TvSettingsInput({style, onEnter, ...input}: InputProps) {
   const isRemote = useTvRemote()
+  const {tier} = useShell()
   const {scale} = useMenuLook()
   return (
     <RingedTextInput
       placeholderTextColor="#64748b"
       autoCorrect={false}
       aria-label={input.placeholder}
-      // In a browser OK would take the remote's focus from the field, and give it to nothing.
-      blurOnSubmit={isBrowser && isRemote ? false : undefined}
+      onSubmitEditing={isRemote ? undefined : onEnter}
+      // In a browser Enter would take the focus from the field, and give it to nothing. A phone's keyboard has to go.
+      blurOnSubmit={isBrowser && (isRemote || tier !== 'mobile') ? false : undefined}
       {...input}
       style={[
         styles.input,

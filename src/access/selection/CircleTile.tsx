@@ -83,7 +83,7 @@ export function CircleTile(props: CircleTileProps) {
               styles.tile,
               noOutline,
               circle,
-              {padding: size * 0.12},
+              {paddingVertical: size * 0.12, paddingHorizontal: size * 0.07},
               props.outline && styles[props.outline],
               isSelected && styles.selected,
               (isActive || isSelected) && styles.active,

@@ -48,6 +48,8 @@ export function PersonalPlaylistEditor(props: PersonalPlaylistEditorProps) {
           autoComplete="off"
           inputMode="url"
           showSoftInputOnFocus
+          // Saved empty, it takes all lists away: that needs the button.
+          onEnter={lists.text.trim() ? lists.save : undefined}
           onFocus={() => props.onEditedUrlChange(lists.text)}
           onBlur={() => props.onEditedUrlChange(null)}
           style={isRemote && {minHeight: scale(52)}}

@@ -111,6 +111,7 @@ function DeviceLabelField({companyKey}: {companyKey: string}) {
           onChangeText={setLabel}
           placeholder={t('tv.settings.deviceLabelPlaceholder')}
           autoCapitalize="words"
+          onEnter={save}
           style={styles.input}
         />
         <TvSettingsActionButton
@@ -160,6 +161,7 @@ function PasswordForm({tvJwt, onChanged}: {tvJwt: string; onChanged: () => void}
           secureTextEntry
           autoCapitalize="none"
           autoComplete={name === 'currentPassword' ? 'current-password' : 'new-password'}
+          onEnter={name === 'confirmPassword' ? save : undefined}
         />
       ))}
       <TvSettingsActionButton

@@ -89,6 +89,11 @@ test('a company registered with impatient presses exists once, and its client op
 
   await section(page, 'Lista de empresas').click()
   await expect(page.getByRole('heading', {name: 'Cumbre Fibra'})).toHaveCount(1)
+  // Whoever comes back to the form hasn't begun to type: on a phone the keyboard would open.
+  await section(page, 'Pre-registro empresa').click()
+  await expect(register).toBeVisible()
+  await expect(page.getByLabel('Nombre comercial (nombre de la empresa)')).not.toBeFocused()
+  await section(page, 'Lista de empresas').click()
   const opened = page.waitForEvent('popup')
   await page.getByRole('button', {name: 'Abrir reproductor'}).first().click()
   await expect((await opened).getByText(/Esta empresa no tiene lista IPTV/)).toBeVisible()

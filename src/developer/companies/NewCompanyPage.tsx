@@ -1,4 +1,4 @@
-import {useEffect, useSyncExternalStore} from 'react'
+import {useEffect, useRef, useSyncExternalStore} from 'react'
 import {Text, View} from 'react-native'
 import {focusField} from '../../platform/focusField'
 import {AppPrimaryButton} from '../../ui/AppPrimaryButton'
@@ -21,9 +21,11 @@ export function NewCompanyPage() {
   const {form, section, feedback, isRunning} = registration
   const {width} = useShell()
   const [alert] = useSyncExternalStore(openAppAlerts.subscribe, openAppAlerts.get)
-  // Nothing has the focus after a registration: its button was off meanwhile.
+  const wasAlerted = useRef(false)
   useEffect(() => {
-    if (feedback && !alert) focusField(FORM_ID, feedback.label)
+    // Nothing has the focus after a registration: its button was off meanwhile.
+    if (feedback && wasAlerted.current && !alert) focusField(FORM_ID, feedback.label)
+    wasAlerted.current = alert !== undefined
   }, [feedback, alert])
   const changeForm = (changed: Partial<NewCompanyFormValues>) =>
     change(now => ({form: {...now.form, ...changed}}))

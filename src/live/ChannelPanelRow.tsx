@@ -40,7 +40,10 @@ type ChannelPanelRowProps = {
   styles?: ChannelPanelRowStyles
 }
 
-/** Of `ChannelsPanelView`, which no screen shows. Remembered by hand: a moved selection draws the whole list again, of which only two rows changed. */
+/**
+ * Of `ChannelsPanelView`, which no screen shows. Remembered by hand: a moved selection draws the whole list again, of
+ * which only two rows changed.
+ */
 export const ChannelPanelRow = memo(function ChannelPanelRow(props: ChannelPanelRowProps) {
   const {channel, row, logoSize, styles: sheet} = props
   const look = useLook()

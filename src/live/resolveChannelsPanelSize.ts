@@ -7,7 +7,10 @@ type PanelShell = Pick<
   'width' | 'height' | 'isCompact' | 'scaled' | 'channelWidthPct' | 'channelMin' | 'channelMax'
 >
 
-/** How much of the window the channel list takes: the company's wish within sane bounds, else the layout's. No screen shows that list. */
+/**
+ * How much of the window the channel list takes: the company's wish within sane bounds, else the layout's. No screen
+ * shows that list.
+ */
 export function resolveChannelsPanelSize(
   shell: PanelShell,
   {channelsPanelWidthPct, channelsPanelMinPx, channelsPanelMaxPx}: HomeTheme,

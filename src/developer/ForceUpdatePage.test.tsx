@@ -43,6 +43,10 @@ test('a rule that is still being saved shows in the end, also when it was reload
   await waitFor(() => expect(screen.queryByDisplayValue('6.0.0')).toBeNull())
   await waitFor(() => expect(screen.getAllByRole('button', {name: 'Guardar'})).toHaveLength(3))
   expect(screen.queryByDisplayValue('6.0.0')).toBeNull()
+  const [, other] = screen.getAllByLabelText('Versión mínima requerida')
+  await fireEvent.changeText(other, '7.0.0')
   letGo()
   expect(await screen.findByDisplayValue('6.0.0')).toBeOnTheScreen()
+  // What is typed into another rule stays.
+  expect(screen.getByDisplayValue('7.0.0')).toBeOnTheScreen()
 })

@@ -1,13 +1,21 @@
+import {useQueryClient} from '@tanstack/react-query'
 import {useState} from 'react'
 import {ActivityIndicator, StyleSheet, Text, View} from 'react-native'
 import {APP_VERSION_LABEL} from '../config/appVersion'
 import {readErrorMessage} from '../config/readErrorMessage'
 import type {AppForceUpdateConfig} from '../session/appForceUpdate'
 import {CustomButton} from '../ui/CustomButton'
-import {useServerChange, useServerData, useServerReload, useTellUser} from '../ui/console/serverData'
+import {
+  useServerChange,
+  useServerData,
+  useServerKey,
+  useServerReload,
+  useTellUser,
+} from '../ui/console/serverData'
 import {useIsHere} from '../ui/console/useIsHere'
 import {FormRows} from '../ui/form/FormRows'
 import type {FormField} from '../ui/form/formField.types'
+import {pickChanges} from '../ui/form/pickChanges'
 import {SectionCard} from '../ui/SectionCard'
 import {fetchDeveloperAppForceUpdateConfigs, saveAppForceUpdateConfig} from './api/forceUpdate'
 import {developerSurfaceSoft, developerTheme, styles} from './developerTheme'
@@ -24,9 +32,11 @@ const steps = [
   '3) No actives antes de que la tienda tenga esa versión.',
 ]
 
+const KIND = 'forceUpdate'
+
 /** Asks the viewers of old apps for a newer one. */
 export function DeveloperForceUpdateModule() {
-  const rules = useServerData('', ['forceUpdate'], fetchDeveloperAppForceUpdateConfigs)
+  const rules = useServerData('', [KIND], fetchDeveloperAppForceUpdateConfigs)
   const isLoading = rules.isFetching
   return (
     <SectionCard
@@ -97,13 +107,15 @@ const readRule = (row: AppForceUpdateConfig): RuleValues => ({
 })
 
 function AppForceCard({row}: {row: AppForceUpdateConfig}) {
-  const [values, setValues] = useState(() => readRule(row))
+  // Only what was typed is kept here, so that a rule that is saved late takes none of it away.
+  const [edits, setEdits] = useState<Partial<RuleValues>>({})
+  const values = {...readRule(row), ...edits}
   const [status, setStatus] = useState('')
-  const change = (changed: Partial<RuleValues>) => setValues(now => ({...now, ...changed}))
+  const change = (changed: Partial<RuleValues>) => setEdits(now => ({...now, ...changed}))
   const saving = useServerChange('', saveRule)
+  const showSaved = useShowSaved()
 
   const {tell, tellFailure} = useTellUser()
-  const reload = useServerReload('')
   const isHere = useIsHere()
   const name = appNames[row.appId] ?? row.appId
 
@@ -111,16 +123,13 @@ function AppForceCard({row}: {row: AppForceUpdateConfig}) {
     setStatus('')
     saving.send({appId: row.appId, ...values}).then(
       saved => {
-        // What was typed meanwhile stays.
-        setValues(now => (now === values ? readRule(saved) : now))
+        showSaved(saved)
+        setEdits(now => pickChanges(edits, now))
         const outcome = saved.enabled
           ? `Activo · mínimo ${saved.minVersion || values.minVersion}`
           : 'Guardado (desactivado)'
         setStatus(outcome)
-        if (isHere()) return
-        tell(name, outcome)
-        // Whoever reloaded or came back meanwhile may have the rule as it was.
-        void reload('forceUpdate')
+        if (!isHere()) tell(name, outcome)
       },
       error => {
         setStatus(readErrorMessage(error, REFUSED))
@@ -160,6 +169,20 @@ function AppForceCard({row}: {row: AppForceUpdateConfig}) {
       </View>
     </View>
   )
+}
+
+/** Lays a saved rule over the list: whoever reloaded it or came back meanwhile may have the rule as it was. */
+function useShowSaved() {
+  const client = useQueryClient()
+  const queryKey = useServerKey('', [KIND])
+  const reload = useServerReload('')
+  return (saved: AppForceUpdateConfig) => {
+    client.setQueryData<AppForceUpdateConfig[]>(queryKey, rules =>
+      rules?.map(rule => (rule.appId === saved.appId ? saved : rule)),
+    )
+    // A reading under way may have been answered before the save.
+    if (client.isFetching({queryKey}) > 0) void reload(KIND)
+  }
 }
 
 const REFUSED = 'No se pudo guardar'

@@ -116,7 +116,13 @@ test('on a television, the next episode stands under the one that was left', asy
   await press(page, 'ArrowUp')
   await pressRested(page)
   await expect(onTop(page).getByRole('textbox')).toBeFocused()
-  await page.keyboard.type('alto')
+  await page.keyboard.type('alt')
+  await expect(button(onTop(page), 'Línea Norte')).toHaveCount(0)
+  // However wide the field is.
+  await press(page, 'ArrowDown')
+  await expect(button(onTop(page), 'Barrio Alto')).toBeFocused()
+  await press(page, 'ArrowUp')
+  await expect(onTop(page).getByRole('textbox')).toBeFocused()
   await press(page, 'ArrowRight')
   await pressRested(page)
   // An emptied search goes on in its field.

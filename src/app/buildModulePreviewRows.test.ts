@@ -14,8 +14,14 @@ test('3,000 channels at the head of the list hide no film and no series', () => 
     ...make(20, 'movie', 'movie'),
     ...make(2, 'series', 'series'),
   ]
-  const rows = buildModulePreviewRows(catalog, null)
+  const rows = buildModulePreviewRows(catalog)
   expect([rows.topViewed.length, rows.topMovies.length]).toEqual([10, 10])
   expect(rows.topMovies[0].title).toBe('movie 1')
   expect(rows.topSeries.length).toBeGreaterThan(0)
+})
+
+test('a short list’s channels stand in their row once, also with a category each', () => {
+  const catalog = make(6, 'live', 'live').map(channel => ({...channel, groupTitle: `${channel.name} y más`}))
+  const titles = buildModulePreviewRows(catalog).topViewed.map(({title}) => title)
+  expect(titles).toEqual(catalog.map(({name}) => name))
 })

@@ -1,5 +1,4 @@
 import {channelStreamKey} from '../catalog/channelStreamKey'
-import {groupLiveChannelsByCategory} from '../catalog/groupLiveChannelsByCategory'
 import {resolveCatalogEntryKind} from '../catalog/inferContentCategory'
 import {LOGO_FIRST, pickCoverUrl} from '../catalog/pickCoverUrl'
 import {sortChannelsByName} from '../catalog/sortChannelsByName'
@@ -11,13 +10,8 @@ const ROW_LENGTH = 10
 const LIVE_SAMPLE = 220
 
 /** The launcher's rows, whatever the order of the list: 3,000 channels at its head hide no film. */
-export function buildModulePreviewRows(
-  catalog: CatalogChannel[],
-  liveCategoriesJson: string | null | undefined,
-  apiBase?: string,
-): ModulePreviewRows {
-  const groups = groupLiveChannelsByCategory(sortChannelsByName(sampleLive(catalog)), liveCategoriesJson)
-  const channels = groups.flatMap(group => group.channels).slice(0, ROW_LENGTH)
+export function buildModulePreviewRows(catalog: CatalogChannel[], apiBase?: string): ModulePreviewRows {
+  const channels = sortChannelsByName(sampleLive(catalog)).slice(0, ROW_LENGTH)
   return {
     topViewed: channels.map((channel, index) => ({
       key: channelStreamKey(channel) || `${index}`,

@@ -8,7 +8,6 @@ const noRows: ModulePreviewRows = {topViewed: [], topMovies: [], topSeries: []}
 
 type PreviewInput = {
   catalog: CatalogChannel[]
-  liveCategoriesJson?: string | null
   apiBase: string
   /** Out of sight its rows stay as they are. */
   isLauncherOpen: boolean
@@ -23,7 +22,6 @@ type PreviewRows = ModulePreviewRows & {
 /** The launcher's rows, made in an idle moment: its first picture waits for no catalog. */
 export function useModulePreviewRows({
   catalog,
-  liveCategoriesJson,
   apiBase,
   isLauncherOpen,
   isCatalogAwaited,
@@ -31,11 +29,10 @@ export function useModulePreviewRows({
   const [rows, setRows] = useState(noRows)
   useEffect(() => {
     if (!isLauncherOpen || isCatalogAwaited) return
-    const task = scheduleIdleTask(
-      () => setRows(buildModulePreviewRows(catalog, liveCategoriesJson, apiBase)),
-      {fallbackDelayMs: 120},
-    )
+    const task = scheduleIdleTask(() => setRows(buildModulePreviewRows(catalog, apiBase)), {
+      fallbackDelayMs: 120,
+    })
     return task.cancel
-  }, [catalog, liveCategoriesJson, apiBase, isLauncherOpen, isCatalogAwaited])
+  }, [catalog, apiBase, isLauncherOpen, isCatalogAwaited])
   return {...rows, areAwaited: isCatalogAwaited || (rows === noRows && catalog.length > 0)}
 }

@@ -178,6 +178,6 @@ const styles = StyleSheet.create({
   },
   track: {position: 'absolute', left: 0, right: 0, bottom: 0, height: 4, backgroundColor: 'rgba(0,0,0,0.6)'},
   seen: {height: '100%', backgroundColor: '#E50914'},
-  title: {marginTop: 6, color: searchGridColors.text, fontWeight: '700'},
-  label: {color: searchGridColors.mutedText},
+  title: {marginTop: 6, paddingHorizontal: 4, color: searchGridColors.text, fontWeight: '700'},
+  label: {paddingHorizontal: 4, paddingBottom: 3, color: searchGridColors.mutedText},
 })

@@ -1,6 +1,7 @@
 import {act, renderHook} from '@testing-library/react-native'
 import type {TvPlayerAction} from '../ui/remoteKeys'
 import {runTvHardwareKeyHook, setTvPlayerRemoteHook} from '../ui/tvKeyHooks'
+import {runTvModalBackHandlers} from '../ui/tvModalBack'
 import {useLiveTvRemoteController} from './useLiveTvRemoteController'
 
 beforeEach(() => jest.useFakeTimers())
@@ -127,6 +128,20 @@ test.each([
   else await change({channelCount: 0})
   expect(await press('7')).toBe(false)
   await change({}).catch(() => {})
+  await pass(5000)
+  expect(tuned).toEqual([])
+})
+
+test('the back key takes away the typed number alone, and a player that is closed takes its number along', async () => {
+  const {type, pass, shown, tuned, change} = await openLive({playbackUrl: 'http://tv.example/1'})
+  await type('3')
+  await act(async () => expect(runTvModalBackHandlers()).toBe(true))
+  expect(shown()).toEqual([])
+  expect(runTvModalBackHandlers()).toBe(false)
+
+  await type('4')
+  await change({playbackUrl: ''})
+  expect(shown()).toEqual([])
   await pass(5000)
   expect(tuned).toEqual([])
 })

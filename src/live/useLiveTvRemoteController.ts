@@ -2,6 +2,7 @@ import {useEffect, useEffectEvent} from 'react'
 import type {HardwareKeyEvent} from '../platform/hardwareKeys.types'
 import type {TvPlayerAction} from '../ui/remoteKeys'
 import {runTvPlayerRemoteHook, setTvHardwareKeyHook} from '../ui/tvKeyHooks'
+import {pushTvModalBackHandler} from '../ui/tvModalBack'
 import {type DirectEntryStatus, useDirectChannelEntry} from './useDirectChannelEntry'
 
 export type LiveTvRemoteInput = {
@@ -73,6 +74,15 @@ export function useLiveTvRemoteController({
     setTvHardwareKeyHook((action, event) => onKey(action, event))
     return () => setTvHardwareKeyHook(null)
   }, [enabled])
+
+  const dropNumber = useEffectEvent(() => void entry.cancel())
+  // The number lies on top: the back key takes it away, and the channel goes on.
+  const {visible} = entry
+  useEffect(() => (visible ? pushTvModalBackHandler(() => dropNumber()) : undefined), [visible])
+  // Who closes the player wants no other channel a moment later.
+  useEffect(() => {
+    if (!isPlaying) dropNumber()
+  }, [isPlaying])
 
   return {
     directEntryDigits: entry.digits,

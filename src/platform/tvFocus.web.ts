@@ -1,4 +1,5 @@
 import {getNextFocus} from '@bbc/tv-lrud-spatial'
+import {isTextField} from './isTextField'
 import type {NextFocusTargets, TvFocus, TvFocusDirection} from './tvFocus.types'
 
 const FOCUSABLE_SELECTOR = '[tabindex], a[href], button, input, textarea, select'
@@ -130,7 +131,8 @@ function findNeighbour(current: HTMLElement, direction: TvFocusDirection, scope:
       if (!next) part = scope
       else if (!isCovered(next)) {
         const near = reachable.filter(element => part.contains(element))
-        return findPassedOver(current, next, direction, near) ?? next
+        const found = findPassedOver(current, next, direction, near) ?? next
+        return !isSideways && isTextField(current) ? findRowStart(current, found, direction, near) : found
       } else {
         next.classList.add(IGNORED_CLASS)
         ignored.push(next)
@@ -179,6 +181,24 @@ function findPassedOver(
     )
     .sort((a, b) => a.near - b.near || Math.abs(a.middle - from.middle) - Math.abs(b.middle - from.middle))
     .find(({element}) => !isCovered(element))?.element
+}
+
+/** What was typed leads to the first result, not to the one under the middle of a wide field. */
+function findRowStart(
+  field: HTMLElement,
+  found: HTMLElement,
+  direction: TvFocusDirection,
+  elements: HTMLElement[],
+) {
+  const from = measureAlong(field, direction)
+  const row = measureAlong(found, direction)
+  return (
+    elements
+      .map(element => ({element, ...measureAlong(element, direction)}))
+      .filter(({near, start, end}) => Math.abs(near - row.near) < 8 && start < from.end && end > from.start)
+      .sort((a, b) => a.start - b.start)
+      .find(({element}) => !isCovered(element))?.element ?? found
+  )
 }
 
 /** An element's place as one sees it who looks in a direction: how far it lies, and from where to where across. */

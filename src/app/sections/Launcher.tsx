@@ -12,7 +12,6 @@ export function Launcher(props: LauncherProps) {
   const isLauncherOpen = sections.homeSection === ''
   const modulePreviewRows = useModulePreviewRows({
     catalog: shellCatalog.catalog,
-    liveCategoriesJson: home.homeTheme.liveCategoriesJson,
     apiBase: client.apiBase,
     isLauncherOpen,
     isCatalogAwaited: home.isCatalogAwaited,

@@ -27,8 +27,10 @@ export function NewCompanyPage() {
     if (feedback && wasAlerted.current && !alert) focusField(FORM_ID, feedback.label)
     wasAlerted.current = alert !== undefined
   }, [feedback, alert])
-  const changeForm = (changed: Partial<NewCompanyFormValues>) =>
-    change(now => ({form: {...now.form, ...changed}}))
+  const changeForm = (changed: Partial<NewCompanyFormValues>) => {
+    // The form is emptied with the answer: what was typed meanwhile would go without a word.
+    if (!isRunning) change(now => ({form: {...now.form, ...changed}}))
+  }
 
   return (
     <SectionCard
@@ -61,7 +63,7 @@ export function NewCompanyPage() {
         <AppPrimaryButton
           title={isRunning ? '…' : 'Registrar empresa'}
           disabled={isRunning}
-          onPress={register}
+          onPress={() => void register()}
         />
       </View>
     </SectionCard>

@@ -40,14 +40,19 @@ function Console() {
   )
 }
 
-test('a company without its access mode is registered with a warning that says why', async () => {
+test('a company without its access mode is registered with a warning that says why; nothing typed meanwhile is lost', async () => {
   await backend.next({on: 'setClientAuthConfig', error: 'Servidor ocupado.'})
+  const letGo = backend.hold('addDeveloperClient')
   await render(
     <Frame>
       <Console />
     </Frame>,
   )
   await fireEvent.press(screen.getByRole('button', {name: 'Registrar empresa'}))
+  const name = screen.getByLabelText(/^Nombre comercial/)
+  await fireEvent.changeText(name, 'Nube Fibra')
+  expect(name).toHaveProp('value', 'Nube')
+  letGo()
   const warning =
     'Nube se guardó correctamente, pero el modo de acceso no se aplicó: Servidor ocupado. Puede ajustarlo editando la empresa.'
   expect(await screen.findByText(warning)).toBeOnTheScreen()

@@ -63,7 +63,12 @@ export function CreateTvAccessModal({registry, customer, onClose, onCreated}: Cr
         El cliente «{customer.fullName || '—'}» no tiene acceso a la app TV. Active un usuario y clave para
         que pueda iniciar sesión.
       </Text>
-      <FormRows {...{fields}} values={access} onChange={change => setAccess(now => ({...now, ...change}))} />
+      <FormRows
+        {...{fields}}
+        values={access}
+        onChange={change => setAccess(now => ({...now, ...change}))}
+        isDisabled={loading}
+      />
       <View style={[customerRegistryStyles.line, styles.right]}>
         <RegistryButton title="Cancelar" onPress={onClose} />
         <RegistryButton

@@ -56,7 +56,7 @@ export function PasswordEditor({
           <AppTextInput
             aria-label="Nueva contraseña"
             value={clave}
-            onChangeText={setClave}
+            onChangeText={typed => !loading && setClave(typed)}
             onSubmitEditing={loading ? undefined : save}
             placeholder="Nueva clave para la app TV"
             secureTextEntry

@@ -207,6 +207,9 @@ test('Enter pressed twice changes a password once', async () => {
   const input = screen.getByLabelText('Nueva contraseña')
   await fireEvent(input, 'submitEditing')
   await fireEvent(input, 'submitEditing')
+  // Nobody would tell that the rest isn't in it.
+  await fireEvent.changeText(input, 'nueva-12')
+  expect(input).toHaveProp('value', 'nueva-1')
   letGo()
   await close('Clave actualizada')
   expect(screen.queryByLabelText('Clave actualizada')).toBeNull()

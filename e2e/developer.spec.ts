@@ -1,5 +1,5 @@
 import type {Page} from '@playwright/test'
-import {expect, holdRequest, letRest, test} from './test'
+import {expect, holdRequests, letRest, test} from './test'
 
 // The platform operator's console.
 
@@ -76,13 +76,13 @@ test('a company registered with impatient presses exists once, and its client op
     'Repetir contraseña': 'demo1234',
   })
 
-  const {letGo} = await holdRequest(page, 'addDeveloperClient')
+  const registration = await holdRequests(page, '**/graphql', 'addDeveloperClient')
   await register.dblclick()
   // Whoever looks around meanwhile frees no second press.
   await section(page, 'Lista de empresas').click()
   await section(page, 'Pre-registro empresa').click()
   await expect(register).toHaveCount(0)
-  letGo()
+  await registration.letGo()
   await alert(page, 'Empresa registrada').getByRole('button').click()
   await expect(page.getByLabel('Nombre comercial (nombre de la empresa)')).toBeFocused()
   expect(await backend.calls('addDeveloperClient')).toHaveLength(1)
@@ -231,10 +231,10 @@ test('what is typed while something is saved isn’t lost without a word', async
   await section(page, 'Actualización app').click()
   const title = page.getByLabel('Título (opcional / legacy)').first()
   await title.fill('Nueva')
-  const rule = await holdRequest(page, 'upsertAppForceUpdateConfig')
+  const rule = await holdRequests(page, '**/graphql', 'upsertAppForceUpdateConfig')
   await page.getByRole('button', {name: 'Guardar', exact: true}).first().click()
   await title.fill('Nueva versión')
-  rule.letGo()
+  await rule.letGo()
   await expect(page.getByRole('status')).toHaveText('Guardado (desactivado)')
   await expect(title).toHaveValue('Nueva versión')
 
@@ -242,13 +242,13 @@ test('what is typed while something is saved isn’t lost without a word', async
   await page.getByRole('button', {name: 'Editar'}).first().click()
   const legalName = page.getByLabel('Razón social')
   await legalName.fill('Brumal SA')
-  const company = await holdRequest(page, 'updateClient')
+  const company = await holdRequests(page, '**/graphql', 'updateClient')
   await page.getByRole('button', {name: 'Guardar', exact: true}).click()
   await expect(page.getByRole('button', {name: '…', exact: true})).toBeVisible()
   await legalName.press('End')
   await page.keyboard.type(' y Cía')
   await expect(legalName).toHaveValue('Brumal SA')
-  company.letGo()
+  await company.letGo()
   await expect(page.getByRole('dialog')).toHaveCount(0)
 })
 

@@ -1,6 +1,6 @@
 import type {Locator, Page} from '@playwright/test'
 import {openMenuPage} from './openMenuPage'
-import {expect, holdRequest, test} from './test'
+import {expect, holdRequests, test} from './test'
 
 // What a company tells its viewers and which channels it gives them, from the panel to the client.
 
@@ -207,11 +207,11 @@ test('a logo typed while others are saved goes on waiting', async ({page}) => {
   const address = new URL(logo, page.url()).href
   await field(page, 'Logo de Canal 1').fill(address)
 
-  const {isSent, letGo} = await holdRequest(page, 'UpdateChannelLogos')
+  const logos = await holdRequests(page, '**/graphql', 'UpdateChannelLogos')
   await button(page, 'Guardar portadas').click()
-  await isSent
+  await logos.waitForOne()
   await field(page, 'Logo de Canal 2').fill(address)
-  letGo()
+  await logos.letGo()
   await acceptAnswer(page, 'Portadas guardadas')
   await expect(page.getByText(/1 cambio\(s\) pendiente\(s\)/)).toBeVisible()
   await expect(field(page, 'Logo de Canal 1')).toHaveValue(address)

@@ -1,5 +1,5 @@
 import type {Page} from '@playwright/test'
-import {expect, holdRequest, test} from './test'
+import {expect, holdRequests, test} from './test'
 
 // The company panel, as its administrators go through it.
 
@@ -44,10 +44,10 @@ for (const [name, viewport] of Object.entries({
         if (document.body?.textContent?.includes('Acceso al panel')) sessionStorage.setItem('flashed', '1')
       }).observe(document, {childList: true, subtree: true})
     })
-    const {letGo} = await holdRequest(page, 'getClient')
+    const session = await holdRequests(page, '**/graphql', 'getClient')
     await page.reload()
     await expect(page.getByText('Cargando panel…')).toBeVisible()
-    letGo()
+    await session.letGo()
     await expect(card(page, 'Centro de monitoreo')).toContainText('Nubera Play')
     expect(await page.evaluate(() => sessionStorage.getItem('flashed'))).toBeNull()
 

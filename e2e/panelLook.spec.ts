@@ -1,5 +1,5 @@
 import type {Frame, Locator, Page} from '@playwright/test'
-import {expect, expectHomeLeft, holdRequest, test} from './test'
+import {expect, expectHomeLeft, holdRequests, test} from './test'
 
 const field = (page: Page, name: string) => page.getByRole('textbox', {name, exact: true})
 const button = (page: Page, name: string) => page.getByRole('button', {name, exact: true})
@@ -87,11 +87,11 @@ test('colours typed key by key, a logo and what is typed during a save are all t
   const logoUrl = await logo.inputValue()
   await expect(color).toHaveValue('#7a1fa2')
 
-  const {isSent, letGo} = await holdRequest(page, 'guardarTemaEmpresa')
+  const look = await holdRequests(page, '**/graphql', 'guardarTemaEmpresa')
   await button(page, 'Guardar personalización').click()
-  await isSent
+  await look.waitForOne()
   await field(page, 'Nombre de la aplicación').fill('Marea TV')
-  letGo()
+  await look.letGo()
   await acceptAnswer(page, 'Guardado')
   await expect(field(page, 'Nombre de la aplicación')).toHaveValue('Marea TV')
   await save(page, 'Guardado')

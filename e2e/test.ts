@@ -1,5 +1,5 @@
 import {type ChildProcess, spawn} from 'node:child_process'
-import {test as base, expect, type Page, type Request} from '@playwright/test'
+import {test as base, expect, type Page} from '@playwright/test'
 
 export {expect}
 
@@ -64,20 +64,6 @@ async function waitUntilUp(origin: string, child: ChildProcess) {
   throw new Error(`The backend at ${origin} didn't start.`)
 }
 
-/** The page's next request for this operation waits until it is let go, however slow the machine. */
-export async function holdRequest(page: Page, operation: string) {
-  const isMeant = (request: Request) => new RegExp(`\\b${operation}\\b`).test(request.postData() ?? '')
-  let letGo = () => {}
-  const isFree = new Promise<void>(resolve => {
-    letGo = resolve
-  })
-  await page.route('**/graphql', async route => {
-    if (isMeant(route.request())) await isFree
-    await route.fallback()
-  })
-  return {isSent: page.waitForRequest(isMeant), letGo}
-}
-
 /** The remote, as a television's browser has it: arrow keys, Enter and Escape. */
 export async function press(page: Page, ...keys: string[]) {
   for (const key of keys) await page.keyboard.press(key)
@@ -98,9 +84,11 @@ export async function holdRequests(page: Page, address: string, text = '') {
     }
     await route.fallback()
   })
+  const waitForOne = () => expect.poll(() => count).toBeGreaterThan(0)
   return {
+    waitForOne,
     letGo: async () => {
-      await expect.poll(() => count).toBeGreaterThan(0)
+      await waitForOne()
       release()
     },
   }

@@ -1,15 +1,13 @@
 import {stored} from '../../platform/stores.fake'
 import {connectLocalBackend} from '../../session/localBackend.fake'
 import {answerAppAlert, openAppAlerts} from '../../ui/appAlert'
+import {createTellUser} from '../../ui/console/tellUser'
 import {type Client, loginPanelEmpresa, updatePanelClientPersonalization} from '../companyOperations'
 import {LookStore} from './LookStore'
 import {fetchPanelTemaEmpresaFull, saveGuardarTemaEmpresa} from './themeOperations'
 
 jest.mock('../../platform/device', () => ({isBrowser: true}))
 jest.mock('../../platform/keyValueStore', () => require('../../platform/stores.fake'))
-jest.mock('../../platform/tabStore', () => ({
-  tabStore: jest.requireActual('../../platform/stores.fake').keyValueStore,
-}))
 
 let backend: Awaited<ReturnType<typeof connectLocalBackend>>
 beforeAll(async () => {
@@ -37,8 +35,10 @@ async function openPanel(username: string, load = true) {
   const answer = await loginPanelEmpresa({username, password: 'demo1234'})
   const company = answer!.company!
   const told: object[] = []
+  const session = {isSignedIn: true}
   const host = {
     company,
+    user: createTellUser(() => session.isSignedIn),
     streamReconnectDelaySecStr: '12s',
     onCompanyUpdated: (fields: Partial<Client>) => void told.push(fields),
     onSave: (saved: object) => void told.push(saved),
@@ -48,7 +48,7 @@ async function openPanel(username: string, load = true) {
   const read = () => store.getView().edited.themeForm
   const leave = load ? store.start() : () => {}
   if (load) await store.loadThemeSummary()
-  return {store, read, leave, told, id: company.id, companyKey: company.clientKey!}
+  return {store, read, leave, told, session, companyKey: company.clientKey!}
 }
 
 const readChanges = async (name: string) =>
@@ -211,10 +211,11 @@ test('the modules are the operator’s: a save sends none and hands on what the 
 })
 
 test('answers that come after a logout reach nobody', async () => {
-  const {store, leave, told, companyKey} = await openPanel('brumal')
+  const {store, leave, told, session, companyKey} = await openPanel('brumal')
   store.patchTheme({footerText: 'Tarde'})
   const save = store.handleSubmit()
   leave()
+  session.isSignedIn = false
   await save
   expect(readAlerts()).toEqual([])
   expect(told).toEqual([])
@@ -222,8 +223,7 @@ test('answers that come after a logout reach nobody', async () => {
 })
 
 test('whoever left for the television during a save is told, and finds it when they come back', async () => {
-  const {store, leave, told, id} = await openPanel('brumal')
-  stored.set('tovix_panel_company_id', String(id))
+  const {store, leave, told} = await openPanel('brumal')
   await backend.next({on: 'guardarTemaEmpresa', delayMs: 100})
   store.patchTheme({footerText: 'Tarde'})
   const save = store.handleSubmit()

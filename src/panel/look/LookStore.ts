@@ -5,9 +5,8 @@ import type {ModuleSwitches, TemaEmpresa} from '../../theme/homeTheme'
 import {listOversizedImages} from '../../theme/listOversizedImages'
 import {clearThemeDraftForCompany, readPersistedTheme, writePersistedTheme} from '../../theme/themeStorage'
 import {askFirst} from '../../ui/console/askFirst'
-import {createTellUser} from '../../ui/console/tellUser'
+import type {TellUser} from '../../ui/console/tellUser'
 import {type Client, updatePanelClientPersonalization} from '../companyOperations'
-import {isPanelSignedIn} from '../usePanelSession'
 import {
   editLook,
   type LookChange,
@@ -53,6 +52,7 @@ export type SavedPersonalization = Record<keyof ModuleSwitches, boolean> & {
 
 export type LookHost = {
   company: Client
+  user: TellUser
   /** As typed. */
   streamReconnectDelaySecStr: string
   onCompanyUpdated: (fields: Partial<Client>) => void
@@ -158,7 +158,7 @@ export class LookStore {
     await this.#whileLoading('save panel error', NOT_SAVED, async () => {
       if (!(await this.#fitPictures())) return
       await this.#save()
-      this.#user.tell('Guardado', 'Se actualizo la personalizacion de la empresa')
+      this.#host.user.tell('Guardado', 'Se actualizo la personalizacion de la empresa')
     })
   }
 
@@ -186,7 +186,10 @@ export class LookStore {
         this.#show(takeDeletedLook(this.#view, before, answer))
         this.#keepCopy()
         clearThemeDraftForCompany(this.#host.company)
-        this.#user.tell('Listo', 'Personalización eliminada. La vista previa muestra el tema por defecto.')
+        this.#host.user.tell(
+          'Listo',
+          'Personalización eliminada. La vista previa muestra el tema por defecto.',
+        )
       })
     askFirst(
       'Eliminar personalización',
@@ -224,7 +227,7 @@ export class LookStore {
       name => name !== 'notificationsConfig' && edited.themeForm[name] !== baseline.themeForm[name],
     )
     if (!listOversizedImages(this.#pickFields(touched)).length) return true
-    this.#user.tell('Archivo demasiado grande', 'Use una imagen más pequeña o pegue una URL https.')
+    this.#host.user.tell('Archivo demasiado grande', 'Use una imagen más pequeña o pegue una URL https.')
     return false
   }
 
@@ -235,7 +238,7 @@ export class LookStore {
     const {company} = this.#host
     const saved = await updatePanelClientPersonalization({id: company.id, ...texts.company})
     if (!saved) throw new Error('No se pudo guardar')
-    if (this.#isSignedIn()) this.#host.onCompanyUpdated(saved)
+    if (this.#host.user.isSignedIn()) this.#host.onCompanyUpdated(saved)
 
     const names = listFieldsToSave(this.#view)
     if (names.length || 'welcomeText' in texts.look) await this.#sendFields(names, texts.look, NOT_SAVED)
@@ -251,7 +254,7 @@ export class LookStore {
     this.#show({temasDisponibles: joinThemeLabels(...this.#view.temasDisponibles, ...labels)})
     writePanelThemeLabels(companyKey, [...readPanelThemeLabels(companyKey), ...labels])
     clearThemeDraftForCompany(company)
-    if (!this.#isSignedIn()) return
+    if (!this.#host.user.isSignedIn()) return
     this.#host.onSave({
       tema: baseline.tema,
       mensaje: baseline.mensaje,
@@ -286,10 +289,6 @@ export class LookStore {
     return Object.fromEntries(names.map(name => [name, form[name]]))
   }
 
-  /** Also after the panel was left for the television. */
-  #isSignedIn = () => this.#isOpen || isPanelSignedIn(this.#host.company.id)
-  #user = createTellUser(() => this.#isSignedIn())
-
   #companyKey = () => resolvePanelCompanyKey(this.#host.company)
 
   /** Equal to the server's, so that an older backend's gaps are filled from it. */
@@ -300,7 +299,7 @@ export class LookStore {
 
   #askToWait() {
     this.readMissing()
-    this.#user.tell('Espere un momento', STILL_LOADING)
+    this.#host.user.tell('Espere un momento', STILL_LOADING)
   }
 
   async #whileLoading(name: string, failure: string, task: () => Promise<void>) {
@@ -309,7 +308,7 @@ export class LookStore {
     try {
       await this.#inTurn(task)
     } catch (error) {
-      this.#user.tellFailure(name, error, failure)
+      this.#host.user.tellFailure(name, error, failure)
     }
     this.#show({loading: false})
   }

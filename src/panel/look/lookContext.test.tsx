@@ -1,10 +1,17 @@
-import {act, render, screen, waitFor} from '@testing-library/react-native'
+import {act, fireEvent, render, screen, waitFor} from '@testing-library/react-native'
 import {Text} from 'react-native'
+import {tabStore} from '../../platform/tabStore'
 import {connectLocalBackend} from '../../session/localBackend.fake'
+import {openAppAlerts} from '../../ui/appAlert'
+import {ServerDataProvider} from '../../ui/console/serverData'
 import {type Client, loginPanelEmpresa} from '../companyOperations'
+import {isPanelSignedIn} from '../usePanelSession'
 import {LookStoreProvider, useLookStore} from './lookContext'
 
 jest.mock('../../platform/keyValueStore', () => require('../../platform/stores.fake'))
+jest.mock('../../platform/tabStore', () => ({
+  tabStore: jest.requireActual('../../platform/stores.fake').keyValueStore,
+}))
 
 let backend: Awaited<ReturnType<typeof connectLocalBackend>>
 beforeAll(async () => {
@@ -13,32 +20,38 @@ beforeAll(async () => {
 afterAll(() => backend.close())
 
 function Look() {
-  const {isLoaded, themeForm, streamReconnectDelaySecStr} = useLookStore()
-  return <Text>{`${isLoaded} ${themeForm.appName} ${streamReconnectDelaySecStr}`}</Text>
+  const {isLoaded, themeForm, streamReconnectDelaySecStr, handleSubmit} = useLookStore()
+  return (
+    <Text onPress={() => void handleSubmit()}>
+      {`${isLoaded} ${themeForm.appName} ${streamReconnectDelaySecStr}`}
+    </Text>
+  )
 }
 
 function panelOf(company: Client) {
   const ignore = () => {}
   return (
-    <LookStoreProvider
-      company={company}
-      streamReconnectDelaySec={8}
-      onCompanyUpdated={ignore}
-      onSave={ignore}
-      refreshGeoStatus={async () => {}}
-    >
-      <Look />
-    </LookStoreProvider>
+    <ServerDataProvider user={`panel:${company.id}`} isSignedIn={() => isPanelSignedIn(company.id)}>
+      <LookStoreProvider
+        company={company}
+        streamReconnectDelaySec={8}
+        onCompanyUpdated={ignore}
+        onSave={ignore}
+        refreshGeoStatus={async () => {}}
+      >
+        <Look />
+      </LookStoreProvider>
+    </ServerDataProvider>
   )
 }
 
+const signIn = async (username: string) => {
+  const answer = await loginPanelEmpresa({username, password: 'demo1234'})
+  return answer!.company!
+}
+
 test('the look of a company that signed out never shows in the next one’s panel', async () => {
-  const [first, second] = await Promise.all(
-    ['brumal', 'nubera'].map(async username => {
-      const answer = await loginPanelEmpresa({username, password: 'demo1234'})
-      return answer!.company!
-    }),
-  )
+  const [first, second] = await Promise.all(['brumal', 'nubera'].map(signIn))
   const letGo = backend.hold('temaEmpresa')
   await render(panelOf(first))
   expect(screen.getByText('false  8')).toBeTruthy()
@@ -49,4 +62,20 @@ test('the look of a company that signed out never shows in the next one’s pane
     await new Promise(resolve => setTimeout(resolve))
   })
   expect(screen.getByText('true Nubera Play 8')).toBeTruthy()
+})
+
+test('whoever signs in next isn’t told what came of the former one’s save, though of the same company', async () => {
+  const company = await signIn('brumal')
+  const session = 'tovix_panel_company_id'
+  tabStore.set(session, String(company.id))
+  await render(panelOf(company))
+  const letGo = backend.hold('updateClient')
+  await fireEvent.press(await screen.findByText('true Brumal TV 8'))
+  tabStore.remove(session)
+  await screen.rerender(<Text />)
+  tabStore.set(session, String(company.id))
+  letGo()
+  await screen.rerender(panelOf(company))
+  await screen.findByText('true Brumal TV 8')
+  expect(openAppAlerts.get()).toEqual([])
 })

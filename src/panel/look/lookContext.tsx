@@ -7,9 +7,10 @@ import {
   useState,
   useSyncExternalStore,
 } from 'react'
+import {useTellUser} from '../../ui/console/serverData'
 import {type LookHost, LookStore} from './LookStore'
 
-type LookStoreProviderProps = Omit<LookHost, 'streamReconnectDelaySecStr'> & {
+type LookStoreProviderProps = Omit<LookHost, 'user' | 'streamReconnectDelaySecStr'> & {
   /** As the application keeps it. */
   streamReconnectDelaySec?: number
   children: ReactNode
@@ -33,7 +34,7 @@ function CompanyLook({streamReconnectDelaySec = 30, children, ...input}: LookSto
   const [typedDelay, setTypedDelay] = useState({typed: '', over: -1})
   const isTyped = typedDelay.over === streamReconnectDelaySec
   const streamReconnectDelaySecStr = isTyped ? typedDelay.typed : String(streamReconnectDelaySec)
-  const host = {...input, streamReconnectDelaySecStr}
+  const host = {...input, user: useTellUser(), streamReconnectDelaySecStr}
   const [store] = useState(() => new LookStore(host))
   useLayoutEffect(() => store.setHost(host))
   useEffect(() => store.start(), [store])

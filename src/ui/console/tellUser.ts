@@ -10,6 +10,7 @@ export function createTellUser(isSignedIn: () => boolean) {
     if (isSignedIn()) appAlert(title, message)
   }
   return {
+    isSignedIn,
     tell,
     /** Logs a failure and tells what it says, or the given text where it says nothing. */
     tellFailure: (tag: string, error: unknown, otherwise: string): void => {

@@ -71,7 +71,7 @@ export async function startBackend(changes: Partial<BackendSettings> = {}): Prom
   })
 
   async function answer(request: IncomingMessage, response: ServerResponse) {
-    const {host} = request.headers
+    const {host = 'localhost'} = request.headers
     // A page needs no origin to read from the host that it came from.
     const sender = request.headers.origin ?? `http://${host}`
     if (!isOwnOrigin(sender, origin, host)) {

@@ -4,7 +4,7 @@ import {foldWord} from '../config/foldText'
 import {keyValueStore} from '../platform/keyValueStore'
 import type {CatalogChannel} from '../theme/catalogTypes'
 import {asText, isRecord} from '../theme/readValue'
-import {claimViewerRecord} from './viewerRecord'
+import {claimViewerRecord, keepViewerRecord} from './viewerRecord'
 import {writeNow, writeSoon} from './writeBehind'
 
 /** One unfinished title. */
@@ -80,8 +80,7 @@ export function saveContinueWatchingList(list: ContinueWatchingItem[]): Continue
     list.filter(item => item.streamKey && (item.kind === 'movie' || item.kind === 'series')),
   )
   writeSoon(storageKey, () => {
-    const text = JSON.stringify({v: 1, items: rereadContinueWatching()})
-    if (keyValueStore.set(storageKey, text)) changedKeys.clear()
+    if (keepViewerRecord(storageKey, {v: 1, items: rereadContinueWatching()})) changedKeys.clear()
   })
   show(items)
   return items

@@ -1,6 +1,6 @@
 import {keyValueStore} from '../platform/keyValueStore'
 import {isRecord} from '../theme/readValue'
-import {claimViewerRecord} from './viewerRecord'
+import {claimViewerRecord, keepViewerRecord} from './viewerRecord'
 
 /** Where the viewer was when the app ended. */
 export type TvPlaybackResume = {
@@ -33,7 +33,7 @@ export function saveTvPlaybackResume(
     movieKey: movieKey.trim(),
     seriesKey: seriesKey.trim(),
   }
-  keyValueStore.set(claimViewerRecord(BASE_KEY, viewer), JSON.stringify(record))
+  keepViewerRecord(claimViewerRecord(BASE_KEY, viewer), record)
 }
 
 export function loadTvPlaybackResume(viewer: string): TvPlaybackResume | null {

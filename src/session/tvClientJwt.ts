@@ -50,8 +50,9 @@ export async function readTvClientJwtAsync(
   await writing
   for (const key of listKeys(companyKey, furtherKeys)) {
     const isRemembered = keyValueStore.get(flagKey(key)) === '1'
+    // A browser's tab stays with its own viewer, whoever chose to be remembered in another one meanwhile.
     const token =
-      (isRemembered && (await readToken(rememberedKey(key)))) || (await readToken(sessionKey(key)))
+      (await readToken(sessionKey(key))) || (isRemembered && (await readToken(rememberedKey(key))))
     if (token) return {token, storageCompanyKey: key}
   }
   return {token: '', storageCompanyKey: ''}

@@ -4,6 +4,7 @@ import {stored} from '../platform/stores.fake'
 import {connectLocalBackend} from './localBackend.fake'
 import {loginClienteTv} from './loginClienteTv'
 import {changeTvClientPassword, fetchTvClientAccountProfile} from './tvAccount'
+import {readTvClientJwtAsync, writeTvClientJwt} from './tvClientJwt'
 import {createTvClientScreen, fetchTvClientScreens} from './tvClientScreens'
 import {getOrCreateTvDeviceId} from './tvDevice'
 import {type TvSessionInput, useTvSession} from './useTvSession'
@@ -125,6 +126,29 @@ test('a login lasts over a restart, a logout too, whichever name of the company 
   await act(() => second.result.current.logOut())
   await second.unmount()
   expect((await openClient()).result.current.tvSessionJwt).toBe('')
+})
+
+test('who switches the device off before the backend has ended the session has left the account too', async () => {
+  const {result} = await openClient()
+  const token = await logIn('ana')
+  await act(async () => result.current.onTvJwt(token, true))
+  await backend.next({on: 'logoutTvScreenSession', delayMs: 300})
+  await act(async () => {
+    const leaving = result.current.logOut()
+    const nextStart = await readTvClientJwtAsync(companyKey)
+    expect(nextStart.token).toBe('')
+    await leaving
+  })
+})
+
+test('a tab stays with its viewer when another one is remembered in a second tab', async () => {
+  const [ana, carla] = [await logIn('ana'), await logIn('carla')]
+  await writeTvClientJwt(companyKey, ana)
+  // The other tab can't reach what this one keeps for itself.
+  const own = new Map(stored)
+  await writeTvClientJwt(companyKey, carla, {remember: true})
+  for (const [key, value] of own) stored.set(key, value)
+  expect((await readTvClientJwtAsync(companyKey)).token).toBe(ana)
 })
 
 test('screens and passwords of the account', async () => {

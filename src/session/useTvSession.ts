@@ -49,10 +49,10 @@ export function useTvSession(input: TvSessionInput) {
     !(isUserLogin && !tvSessionJwt)
   const isIpRefused = bootstrap?.authType === 'IP_VALIDATION' && bootstrap.ipAllowed !== true
 
-  const endSession = () => {
+  /** Wherever the next start would look for it: a company may be opened by several of its names. */
+  const forgetToken = () => void clearTvClientJwt(tokenKey, [serverKey, companyKey, routeCompanyKey])
+  const leaveAccount = () => {
     forgetTvAccount(companyKey, tvSessionJwt)
-    // Wherever the next start would look for it: a company may be opened by several of its names.
-    void clearTvClientJwt(tokenKey, [serverKey, companyKey, routeCompanyKey])
     setTvSessionJwt('')
   }
 
@@ -60,7 +60,8 @@ export function useTvSession(input: TvSessionInput) {
     const message = answer.message?.trim() ?? ''
     if (answer.revoked === true) {
       setScreenLimitMessage(message || SESSION_CLOSED)
-      endSession()
+      forgetToken()
+      leaveAccount()
     } else if (answer.ok) {
       setScreenLimitMessage('')
     } else if (
@@ -109,12 +110,14 @@ export function useTvSession(input: TvSessionInput) {
       void writeTvClientJwt(tokenKey, token, {remember: remember === true})
     },
     logOut: async () => {
+      // At once: who switches the device off before the backend answers has left the account too.
+      forgetToken()
       if (tokenKey && tvDeviceId && tvSessionJwt) {
         // Whoever leaves doesn't wait long for a backend that is away.
         const session = {companyKey: tokenKey, deviceId: tvDeviceId, tvJwt: tvSessionJwt, timeoutMs: 5000}
         await logoutTvScreenSession(session).catch(() => false)
       }
-      endSession()
+      leaveAccount()
       setScreenLimitMessage('')
     },
   }

@@ -6,6 +6,12 @@ export function nameViewer(companyKey: string, tvJwt: string): string {
   return companyKey && `${companyKey}:${parseTvClientJwtSub(tvJwt)}`
 }
 
+/** A record without it was kept before this app told viewers apart. */
+const MARK = {isOneViewers: true}
+
+export const keepViewerRecord = (key: string, record: object): boolean =>
+  keyValueStore.set(key, JSON.stringify({...record, ...MARK}))
+
 /**
  * The store's key for what belongs to a viewer: the next one on the device must not find it. What was kept before
  * viewers were told apart, by this app or by their company, goes to the first who comes.
@@ -14,7 +20,10 @@ export function claimViewerRecord(baseKey: string, viewer: string): string {
   if (!viewer) return baseKey
   const key = `${baseKey}:${viewer}`
   const companyRecord = `${baseKey}:${viewer.slice(0, viewer.indexOf(':') + 1)}`
-  const found = [key, companyRecord, baseKey].find(name => keyValueStore.get(name) !== null)
+  // By now the base key belongs to whoever watches their own lists, without a company.
+  const isOwnLists = keyValueStore.get(baseKey)?.includes(JSON.stringify(MARK).slice(1, -1))
+  const names = isOwnLists ? [key, companyRecord] : [key, companyRecord, baseKey]
+  const found = names.find(name => keyValueStore.get(name) !== null)
   if (found && found !== key && keyValueStore.set(key, keyValueStore.get(found) ?? '')) {
     keyValueStore.remove(found)
   }

@@ -281,19 +281,31 @@ test.each([
 })
 
 test.each([
-  ['this app told its viewers apart', ''],
-  ['their company had logins', 'nubera:'],
-])('what was watched before %s goes to the first who logs in, to nobody else', async (_, before) => {
-  const first = await openClient(before)
-  await first.open('movie', marea)
-  await first.play(marea.streamUrl, 30 * minute)
-  await first.client.unmount()
-
+  ['this app told its viewers apart', listKey],
+  ['their company had logins', `${listKey}:nubera:`],
+])('what was watched before %s goes to the first who logs in, to nobody else', async (_, key) => {
+  const item = {streamKey: marea.streamUrl, kind: 'movie', name: 'marea', positionMillis: 30 * minute}
+  stored.set(key, JSON.stringify({v: 1, items: [item]}))
   const lists = []
   for (const viewer of ['nubera:ana', 'nubera:beto']) {
     const {client} = await openClient(viewer)
-    lists.push(client.result.current.movieItems.map(item => item.name))
+    lists.push(client.result.current.movieItems.map(({name}) => name))
     await client.unmount()
   }
   expect(lists).toEqual([['marea'], []])
+})
+
+test("a company's viewer takes nothing from who watches their own lists", async () => {
+  const own = await openClient()
+  await own.open('movie', marea)
+  await own.play(marea.streamUrl, 30 * minute)
+  await own.client.unmount()
+
+  const {client, opened} = await openClient('nubera:ana')
+  expect([client.result.current.movieItems, opened.channel]).toEqual([[], null])
+  await client.unmount()
+  const again = await openClient()
+  expect(again.opened.channel).toBe(marea)
+  expect(again.client.result.current.startPositionMillis).toBe(30 * minute)
+  await again.client.unmount()
 })

@@ -103,8 +103,9 @@ test('the browser’s back button closes what lies on top, adds no entry of its 
     expect(await entries()).toBe(added)
   }
   await page.getByRole('button', {name: 'Buscar en toda la app'}).click()
-  await expect(page.getByRole('textbox', {name: 'Buscar en toda la app'})).toBeFocused()
+  // At once: no letter is lost.
   await page.keyboard.type('marea')
+  await expect(page.getByRole('textbox', {name: 'Buscar en toda la app'})).toHaveValue('marea')
   await goBack(page.getByRole('button', {name: /^Serie: /}).first())
   await page.getByRole('button', {name: /^Menú/}).click()
   await goBack(page.getByRole('menu'))

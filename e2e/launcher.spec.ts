@@ -123,6 +123,9 @@ test('signing out asks first', async ({page, backend}) => {
   await question.getByRole('button', {name: 'Cancelar'}).click()
   await expect(playButton(page)).toBeVisible()
   await page.getByRole('button', {name: /^Menú/}).click()
+  await expect(page.getByRole('menu')).toBeVisible()
+  // As a phone that is turned: the menu goes with its button.
+  await page.setViewportSize({width: 390, height: 844})
   await page.getByRole('button', {name: 'Cerrar sesión TV'}).click()
   await question.getByRole('button', {name: 'Cerrar sesión TV'}).click()
   await expect(page.getByLabel('Contraseña', {exact: true})).toBeVisible()

@@ -1,4 +1,4 @@
-import {useEffect, useRef, useState} from 'react'
+import {useEffect, useEffectEvent, useRef, useState} from 'react'
 import {Modal, Pressable, StyleSheet, Text, View, type ViewStyle} from 'react-native'
 import {appAlert} from '../ui/appAlert'
 import {scheduleFocusTvHost} from '../ui/focusTvHost'
@@ -26,6 +26,13 @@ export function HomeLauncherHamburgerMenu({menu, homeSection, side}: HamburgerMe
   const host = useRef<View>(null)
   const [place, setPlace] = useState<Place | null>(null)
   const open = () => host.current?.measureInWindow((x, y) => setPlace({x, y}))
+
+  const {width, height} = useShell()
+  const follow = useEffectEvent(() => {
+    if (place) open()
+  })
+  // biome-ignore lint/correctness/useExhaustiveDependencies: in a phone that is turned the button stands elsewhere
+  useEffect(() => follow(), [width, height])
   return (
     <>
       {/* A focused button lets through what lies beneath it. */}

@@ -1,7 +1,7 @@
 import {type ReactElement, type ReactNode, useDeferredValue, useEffect, useRef, useState} from 'react'
 import {Animated, FlatList, Keyboard, Modal, StyleSheet, Text, type TextInput, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
-import {isTvDevice} from '../platform/device'
+import {isBrowser, isTvDevice} from '../platform/device'
 import {GridPagerBar} from './GridPagerBar'
 import {Icon} from './Icon'
 import {fitTv} from './primeCarouselMetrics'
@@ -155,11 +155,14 @@ function GridPage<Item>(props: GridPageProps<Item>) {
 
   // A page that comes back has been searched already.
   const [opensSearch] = useState(props.autoFocusSearch && place.pressed < 0 && !place.query)
+  // A phone's browser, too, brings its keyboard only while it answers the press.
+  const [takesLettersAtOnce] = useState(isBrowser && !tvRemote)
   useEffect(() => {
     if (!opensSearch) return
+    if (takesLettersAtOnce) return field.current?.focus()
     const timer = setTimeout(() => field.current?.focus(), 160)
     return () => clearTimeout(timer)
-  }, [opensSearch])
+  }, [opensSearch, takesLettersAtOnce])
 
   const scrolled = useRef(0)
   const [startOffset] = useState(place.offset)

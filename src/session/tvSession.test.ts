@@ -132,11 +132,12 @@ test('who switches the device off before the backend has ended the session has l
   const {result} = await openClient()
   const token = await logIn('ana')
   await act(async () => result.current.onTvJwt(token, true))
-  await backend.next({on: 'logoutTvScreenSession', delayMs: 300})
+  const letGo = backend.hold('logoutTvScreenSession')
   await act(async () => {
     const leaving = result.current.logOut()
     const nextStart = await readTvClientJwtAsync(companyKey)
     expect(nextStart.token).toBe('')
+    letGo()
     await leaving
   })
 })

@@ -1,5 +1,6 @@
 import {useEffect, useState} from 'react'
 import {logoutTvScreenSession, type TvHeartbeatResult} from './screenSession'
+import {signInForAlerts} from './tellViewer'
 import {forgetTvAccount} from './tvAccount'
 import {clearTvClientJwt, parseTvClientJwtSub, writeTvClientJwt} from './tvClientJwt'
 import {getOrCreateTvDeviceId} from './tvDevice'
@@ -35,6 +36,8 @@ export function useTvSession(input: TvSessionInput) {
   useEffect(() => {
     void getOrCreateTvDeviceId().then(setTvDeviceId)
   }, [])
+
+  useEffect(() => signInForAlerts(tvSessionJwt), [tvSessionJwt])
 
   const {bootstrap} = access
   const serverKey = bootstrap?.companyKey?.trim()

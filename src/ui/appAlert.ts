@@ -30,6 +30,9 @@ export function answerAppAlert(alert: AppAlert, button?: AppAlertButton): void {
   button?.onPress?.()
 }
 
+/** Without an answer. */
+export const dropAppAlerts = (): void => setAlerts([])
+
 export const openAppAlerts = {
   get: () => alerts,
   subscribe: (listener: () => void) => {

@@ -4,6 +4,7 @@ import {
   fetchLauncherNotifications,
   type LauncherNotification,
 } from '../../session/launcherNotifications'
+import {tellViewer} from '../../session/tellViewer'
 import {appAlert} from '../../ui/appAlert'
 import {useI18n} from '../../ui/LanguageProvider'
 import {explainFailure} from '../explainFailure'
@@ -56,7 +57,7 @@ export function useNotifications(companyKey: string, tvJwt: string, onCleared: (
       t('tv.notifications.clearFailed'),
     )
     if (failure === undefined) return
-    if (failure) return appAlert(t('common.error'), failure)
+    if (failure) return tellViewer(tvJwt, t('common.error'), failure)
     setList(now => now.filter(({id}) => !isInAppLauncherNotification(id)))
     onCleared()
   }

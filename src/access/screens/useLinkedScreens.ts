@@ -1,5 +1,6 @@
 import {useEffect, useEffectEvent, useRef, useState} from 'react'
 import {logoutTvScreenSession} from '../../session/screenSession'
+import {tellViewer} from '../../session/tellViewer'
 import {deleteTvClientScreen} from '../../session/tvClientScreens'
 import {
   fetchTvLinkedScreens,
@@ -80,7 +81,7 @@ export function useLinkedScreens(input: LinkedScreensInput) {
     }, '')
     setBusyId('')
     if (isDone) await onDone()
-    else appAlert(t('common.error'), failure || t('tv.screens.unlinkFailed'))
+    else tellViewer(tvJwt, t('common.error'), failure || t('tv.screens.unlinkFailed'))
   }
 
   return {

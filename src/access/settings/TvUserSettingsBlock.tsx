@@ -1,6 +1,7 @@
 import {useEffect, useRef, useState} from 'react'
 import {StyleSheet, View} from 'react-native'
 import {requestTvFocus} from '../../platform/tvFocus'
+import {tellViewer} from '../../session/tellViewer'
 import {changeTvClientPassword} from '../../session/tvAccount'
 import {readTvDeviceLabelAsync, writeTvDeviceLabel} from '../../session/tvDevice'
 import {appAlert} from '../../ui/appAlert'
@@ -146,9 +147,9 @@ function PasswordForm({tvJwt, onChanged}: {tvJwt: string; onChanged: () => void}
       t('tv.settings.passwordChangeFailed'),
     )
     if (failure === undefined) return
-    if (failure) return appAlert(t('common.error'), failure)
+    if (failure) return tellViewer(tvJwt, t('common.error'), failure)
     onChanged()
-    appAlert(t('tv.settings.passwordChangedTitle'), t('tv.settings.passwordChangedMessage'))
+    tellViewer(tvJwt, t('tv.settings.passwordChangedTitle'), t('tv.settings.passwordChangedMessage'))
   }
   return (
     <View style={{gap: scale(10), paddingVertical: scale(12)}}>

@@ -118,7 +118,7 @@ function findNeighbour(current: HTMLElement, direction: TvFocusDirection, scope:
   )
   const isSideways = direction === 'left' || direction === 'right'
   const reachable = others.filter(
-    element => isReachable(element) && (!isSideways || isBeside(element, current)),
+    element => isReachable(element) && (!isSideways || isBeside(element, current, direction)),
   )
   const ignored = others.filter(element => !reachable.includes(element))
   for (const element of ignored) element.classList.add(IGNORED_CLASS)
@@ -152,13 +152,17 @@ function findScrolledList(element: HTMLElement, direction: TvFocusDirection) {
   }
 }
 
-/** At the end of a row the focus stays: only a part of the page that reaches beside the control is entered. */
-function isBeside(element: HTMLElement, current: HTMLElement) {
+/**
+ * At the end of a row the focus stays: only a part of the page that reaches beside the control, on the arrow's side, is
+ * entered. A rail's cards that have scrolled away lie behind the menu next to it.
+ */
+function isBeside(element: HTMLElement, current: HTMLElement, direction: TvFocusDirection) {
   let part = element
   while (part.parentElement && !part.parentElement.contains(current)) part = part.parentElement
-  const {top, bottom} = current.getBoundingClientRect()
+  const {top, bottom, left, right} = current.getBoundingClientRect()
   const place = part.getBoundingClientRect()
-  return place.top < bottom && place.bottom > top
+  const isOnSide = direction === 'left' ? place.left < left : place.right > right
+  return isOnSide && place.top < bottom && place.bottom > top
 }
 
 /**

@@ -1,0 +1,35 @@
+/** @jest-environment jsdom */
+
+import type {TvFocusDirection} from './tvFocus.types'
+import {moveWebTvSpatialFocus} from './tvFocus.web'
+
+/** Left, top, width, height: there is no layout here. */
+const places: Record<string, [number, number, number, number]> = {
+  menu: [0, 0, 540, 1080],
+  tab: [58, 213, 421, 66],
+  page: [540, 0, 1380, 1080],
+  farBehind: [-225, 200, 375, 211],
+  behind: [160, 200, 375, 211],
+  card: [550, 200, 375, 211],
+}
+
+beforeEach(() => {
+  document.elementFromPoint = () => null
+  HTMLElement.prototype.getBoundingClientRect = function () {
+    const [left, top, width, height] = places[this.id] ?? [0, 0, 1920, 1080]
+    return {left, top, width, height, right: left + width, bottom: top + height, x: left, y: top} as DOMRect
+  }
+  HTMLElement.prototype.scrollIntoView = () => {}
+})
+
+test.each<[string, TvFocusDirection, string]>([
+  ['tab', 'left', 'tab'],
+  ['tab', 'right', 'card'],
+  ['card', 'left', 'behind'],
+])('from %s an arrow to the %s leads to %s', (from, direction, to) => {
+  document.body.innerHTML = `<nav id="menu"><button id="tab"></button></nav>
+    <main id="page"><button id="farBehind"></button><button id="behind"></button><button id="card"></button></main>`
+  document.getElementById(from)?.focus()
+  moveWebTvSpatialFocus(direction)
+  expect(document.activeElement?.id).toBe(to)
+})

@@ -11,6 +11,7 @@ const places: Record<string, [number, number, number, number]> = {
   farBehind: [-225, 200, 375, 211],
   behind: [160, 200, 375, 211],
   card: [550, 200, 375, 211],
+  lowerCard: [550, 500, 375, 211],
 }
 
 beforeEach(() => {
@@ -25,10 +26,13 @@ beforeEach(() => {
 test.each<[string, TvFocusDirection, string]>([
   ['tab', 'left', 'tab'],
   ['tab', 'right', 'card'],
+  ['tab', 'down', 'tab'],
   ['card', 'left', 'behind'],
-])('from %s an arrow to the %s leads to %s', (from, direction, to) => {
-  document.body.innerHTML = `<nav id="menu"><button id="tab"></button></nav>
-    <main id="page"><button id="farBehind"></button><button id="behind"></button><button id="card"></button></main>`
+  ['card', 'down', 'lowerCard'],
+])('from %s the arrow %s leads to %s', (from, direction, to) => {
+  document.body.innerHTML = `<div role="navigation" id="menu"><button id="tab"></button></div>
+    <main id="page"><button id="farBehind"></button><button id="behind"></button><button id="card"></button>
+      <button id="lowerCard"></button></main>`
   document.getElementById(from)?.focus()
   moveWebTvSpatialFocus(direction)
   expect(document.activeElement?.id).toBe(to)

@@ -35,7 +35,10 @@ export const moveWebTvSpatialFocus: TvFocus['moveWebTvSpatialFocus'] = direction
 
   const wired = nextFocus.get(current)?.[nextFocusNames[direction]]
   if (wired instanceof HTMLElement && wired !== current && requestTvFocus(wired)) return true
-  const next = findNeighbour(current, direction, scope)
+  // A side menu's end is no way into the page next to it.
+  const isVertical = direction === 'up' || direction === 'down'
+  const menu = isVertical ? current.closest<HTMLElement>('[role="navigation"]') : null
+  const next = findNeighbour(current, direction, menu ?? scope)
   return !!next && focusElement(next)
 }
 

@@ -41,7 +41,7 @@ export function TvClient({client}: {client: ClientCompany}) {
   const titles = useSelectedTitles(sections)
   const forceUpdate = useForceUpdate(client.apiBase)
   const isUpdateForced = forceUpdate !== null
-  const viewer = useViewerAccess({isUpdateForced, client, home, sections})
+  const viewer = useViewerAccess({isUpdateForced, client, home, sections, live})
   const {tvRemote} = frame
   const playback = useHomePlayback({
     ...{client, networkOnline, home, sections, shellCatalog, live, titles, viewer, tvRemote},

@@ -29,6 +29,8 @@ export type LiveChannelControl = {
   onClearLivePlayback: () => void
   /** Plays the entry at once, without the zap rule; for starts from outside the section. */
   startChannel: (channel: CatalogChannel) => void
+  /** As at the first start. */
+  forgetChannels: () => void
   /** Filled by the live screen while its player shows. */
   cinemaBackHandlerRef: RefObject<(() => boolean) | null>
   /** The live part of the home's back: the player's own layers first, then the channel. True when it did something. */
@@ -76,6 +78,7 @@ export function useLiveChannelControl({
       const key = readCanonicalStreamKey(channel)
       change((now, atMs) => playChannel(now, key ? {key, index: 0} : null, atMs))
     },
+    forgetChannels: () => update(nothingSelected),
     cinemaBackHandlerRef,
     goBackInLive: () => {
       if (cinemaBackHandlerRef.current?.()) return true

@@ -5,6 +5,7 @@ import {resolveClientGate} from './resolveClientGate'
 import type {ClientCompany} from './useClientCompany'
 import type {CompanyHome} from './useCompanyHome'
 import type {HomeSections} from './useHomeSections'
+import type {LiveChannelControl} from './useLiveChannelControl'
 
 export type ViewerAccess = ReturnType<typeof useViewerAccess>
 
@@ -13,10 +14,11 @@ type ViewerAccessInput = {
   client: ClientCompany
   home: CompanyHome
   sections: HomeSections
+  live: Pick<LiveChannelControl, 'forgetChannels'>
 }
 
 /** Who watches, and whether they may. */
-export function useViewerAccess({isUpdateForced, client, home, sections}: ViewerAccessInput) {
+export function useViewerAccess({isUpdateForced, client, home, sections, live}: ViewerAccessInput) {
   const {companyKey, accessPreviewMode} = client
   const {homeSection, setHomeSection} = sections
   const session = useTvSession({
@@ -29,11 +31,12 @@ export function useViewerAccess({isUpdateForced, client, home, sections}: Viewer
     homeSection,
   })
 
-  // The next viewer must not find the former one's film open.
+  // The next viewer must not find the former one's film open, nor the channel they last looked at.
   const [viewer, setViewer] = useState(session.viewer)
   if (viewer !== session.viewer) {
     setViewer(session.viewer)
     setHomeSection('')
+    live.forgetChannels()
   }
 
   const access = {

@@ -1,5 +1,7 @@
 import {readStreamUrl} from '../catalog/channelStreamKey'
+import {readSeriesTitle} from '../catalog/entryFacts'
 import {pickFirstHttpUrl} from '../catalog/entryPictures'
+import {extractSeriesBaseTitle} from '../catalog/extractSeriesBaseTitle'
 import {foldWord} from '../config/foldText'
 import {keyValueStore} from '../platform/keyValueStore'
 import type {CatalogChannel} from '../theme/catalogTypes'
@@ -114,7 +116,7 @@ export function upsertContinueWatching(progress: {
   return saveContinueWatchingList([item, ...others])
 }
 
-/** The items whose streams the catalog still has, with its entries. */
+/** The items that can still be played, with their entries. */
 export function matchContinueWatchingToCatalog(
   list: ContinueWatchingItem[],
   catalog: CatalogChannel[] | null | undefined,
@@ -127,11 +129,32 @@ export function matchContinueWatchingToCatalog(
     if (entries.size === wanted.size) break
   }
   return list.flatMap(item => {
-    const channel = entries.get(item.streamKey)
+    const channel = entries.get(item.streamKey) ?? findUnlistedEpisode(item, catalog)
     if (!channel) return []
     const name = channel.name?.trim() || item.name
     return [{...item, channel, name, coverUrl: pickFirstHttpUrl(channel) || pickFirstHttpUrl(item)}]
   })
+}
+
+/**
+ * The backend may know more episodes of a series than the catalog lists. One is still there as long as the catalog has
+ * its series from the same place: another provider's or account's address would play nothing.
+ */
+function findUnlistedEpisode(
+  {kind, name, streamKey}: ContinueWatchingItem,
+  catalog: CatalogChannel[] | null | undefined,
+): CatalogChannel | undefined {
+  if (kind !== 'series') return undefined
+  const place = streamKey.slice(0, streamKey.lastIndexOf('/') + 1)
+  const title = extractSeriesBaseTitle(name)
+  const listed = catalog?.find(
+    // In this order: of most entries only the name's beginning is read.
+    entry =>
+      entry.name?.startsWith(title) &&
+      readStreamKey(entry).startsWith(place) &&
+      readSeriesTitle(entry) === title,
+  )
+  return listed && {...listed, name, streamUrl: streamKey, playbackTransport: undefined}
 }
 
 export function readStreamKey(channel: CatalogChannel | string | null | undefined): string {

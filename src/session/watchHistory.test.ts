@@ -5,7 +5,7 @@ import type {PlaybackPosition} from '../playback/playbackController.types'
 import type {CatalogChannel} from '../theme/catalogTypes'
 import {answerAppAlert, openAppAlerts} from '../ui/appAlert'
 import {ALL_MODULES} from './companyModules'
-import {loadContinueWatching, parseContinueWatching} from './continueWatching'
+import {loadContinueWatching, matchContinueWatchingToCatalog, parseContinueWatching} from './continueWatching'
 import {type ContinueWatchingInput, useContinueWatching} from './useContinueWatching'
 import {usePlaybackResume} from './usePlaybackResume'
 import {useTitleStart} from './useTitleStart'
@@ -227,6 +227,22 @@ test('what is half seen goes on from its place in any list: an episode at once, 
   await press(() => answerAppAlert(question, question.buttons[1]))
   expect(client.result.current.startPositionMillis).toBe(30 * minute)
   await client.unmount()
+})
+
+test('a half-seen episode is offered while its series is there, though the catalog lists fewer episodes', () => {
+  const episode = (address: string, name = 'Puerto Gris S02E03') =>
+    parseContinueWatching(
+      JSON.stringify([{streamKey: address, kind: 'series', name, positionMillis: minute}]),
+    )
+  const first = {name: 'Puerto Gris S01E01', streamUrl: 'http://h/series/ana/1/101.mp4', groupTitle: 'Series'}
+  const find = (...item: Parameters<typeof episode>) =>
+    matchContinueWatchingToCatalog(episode(...item), [marea, first]).map(({channel}) => channel)
+
+  const streamUrl = 'http://h/series/ana/1/203.mp4'
+  expect(find(streamUrl)).toEqual([{...first, name: 'Puerto Gris S02E03', streamUrl}])
+  expect(find(streamUrl, 'Puerto S01E01')).toEqual([])
+  // The account has another password by now.
+  expect(find('http://h/series/ana/0/203.mp4')).toEqual([])
 })
 
 test.each([

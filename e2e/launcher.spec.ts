@@ -65,6 +65,22 @@ test('an unfinished film leads the home; there as in the search it asks, and goe
   await goOn()
 })
 
+test('an unfinished episode leads from the home to the others of its series', async ({page, backend}) => {
+  await leaveHalfSeen(page, backend, 'Puerto Gris S01E02', 'series')
+  await page.goto('/brumal')
+  await expect(page.getByRole('heading', {name: 'Puerto Gris S01E02', exact: true})).toBeVisible()
+  await playButton(page).click()
+  await expectPlaying(page)
+  await page.getByRole('button', {name: 'Capítulos'}).click()
+  await page.getByRole('button', {name: 'Episodio 3, Temporada 1'}).click()
+  await expect(page.getByText('Puerto Gris S01E03')).toBeVisible()
+  await expectPlaying(page)
+  for (const place of ['Episodio 3, Temporada 1', 'Buscar serie', 'Buscar en toda la app']) {
+    await page.goBack()
+    await expect(page.getByRole('button', {name: place})).toBeVisible()
+  }
+})
+
 test('the hero moves under the hand and keeps its place while a section is open; one press leads into it', async ({
   page,
 }) => {

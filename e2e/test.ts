@@ -142,11 +142,11 @@ export async function expectPlaying(page: Page) {
   await expect.poll(readSecond).toBeGreaterThan(second)
 }
 
-/** Must come before the page opens: the viewer left this film of the open company after five of its ten minutes. */
-export async function leaveHalfSeen(page: Page, backend: Backend, name: string) {
+/** Must come before the page opens: the viewer left this title of the open company after five of its ten minutes. */
+export async function leaveHalfSeen(page: Page, backend: Backend, name: string, kind = 'movie') {
   const list = await (await fetch(`${backend.origin}/lists/brumal.m3u`)).text()
   const streamKey = list.split(`,${name}\n`)[1].split('\n')[0]
-  const item = {streamKey, kind: 'movie', name, coverUrl: '', updatedAt: 1}
+  const item = {streamKey, kind, name, coverUrl: '', updatedAt: 1}
   const place = {positionMillis: 300_000, durationMillis: 600_000, progressRatio: 0.5}
   await page.addInitScript(
     text => localStorage.setItem('tovix_continue_watching_v1:brumal__t1:', text),

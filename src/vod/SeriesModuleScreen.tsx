@@ -4,6 +4,7 @@ import {
   type SeriesCard,
 } from '../catalog/catalogContentIndex'
 import {channelStreamKey, readStreamUrl} from '../catalog/channelStreamKey'
+import {readSeriesTitle} from '../catalog/entryFacts'
 import {toLoadableImage} from '../catalog/pickCoverUrl'
 import type {PlayStatRow} from '../catalog/topTitles'
 import type {CatalogChannel} from '../theme/catalogTypes'
@@ -40,12 +41,25 @@ export function SeriesModuleScreen(props: SeriesModuleProps) {
     const episode = details?.related.find(other => channelStreamKey(other) === channelStreamKey(entry))
     props.onSelectSeriesChannel(episode?.streamUrl ? episode : {...entry, streamUrl})
   }
+  const leaveForEpisodes = () => {
+    // What the home or the search started has no page to go back to.
+    if (selectedSeriesChannel && !details) {
+      const card = {
+        title: readSeriesTitle(selectedSeriesChannel),
+        coverUrl: '',
+        channel: selectedSeriesChannel,
+      }
+      pages.openDetailsBehind(openSeriesCard(card, channelsCatalog))
+    }
+    props.onClearSeriesPlayback()
+  }
   return (
     <TitleModuleFrame
       {...props}
       kind="series"
       selected={selectedSeriesChannel}
       onClear={props.onClearSeriesPlayback}
+      onEpisodes={leaveForEpisodes}
       stats={props.topSeriesStats}
       pages={pages}
       onOpenCard={card => pages.openDetails(openSeriesCard(card, channelsCatalog))}
@@ -56,10 +70,10 @@ export function SeriesModuleScreen(props: SeriesModuleProps) {
             subtitle={moduleTexts.series.gridSubtitle}
             items={listSeriesCardsInGenreUnlimited(channelsCatalog, grid.genre)}
             readKey={card => card.key}
-            readLabel={readSeriesTitle}
+            readLabel={readCardTitle}
             readCard={card => ({
               imageUrl: card.coverUrl && toLoadableImage(card.coverUrl, apiBase),
-              primary: readSeriesTitle(card),
+              primary: readCardTitle(card),
               secondary: countEpisodes(card.count),
               icon: 'tv-outline',
             })}
@@ -87,4 +101,4 @@ export function SeriesModuleScreen(props: SeriesModuleProps) {
   )
 }
 
-const readSeriesTitle = (card: SeriesCard) => card.title.trim() || '—'
+const readCardTitle = (card: SeriesCard) => card.title.trim() || '—'

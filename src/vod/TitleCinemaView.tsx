@@ -7,13 +7,13 @@ import type {TitleModuleProps} from './titleModule.types'
 
 type TitleCinemaViewProps = TitleModuleProps & {
   title: CatalogChannel
-  /** An episode's list is one step back. */
-  hasEpisodes: boolean
+  /** Leads from an episode to its list. */
+  onEpisodes?: () => void
   onClear: () => void
 }
 
 /** The playing film or episode from edge to edge. */
-export function TitleCinemaView({title, hasEpisodes, onClear, ...props}: TitleCinemaViewProps) {
+export function TitleCinemaView({title, onEpisodes, onClear, ...props}: TitleCinemaViewProps) {
   const shell = useShell()
   return (
     <View
@@ -28,7 +28,7 @@ export function TitleCinemaView({title, hasEpisodes, onClear, ...props}: TitleCi
           {...props}
           selectedTitle={title.name ?? ''}
           onClose={onClear}
-          onToggleChannelList={hasEpisodes ? onClear : undefined}
+          onToggleChannelList={onEpisodes}
         />
       ) : (
         <WaitingPanel error={props.channelError} onBack={onClear} />

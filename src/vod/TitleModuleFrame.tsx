@@ -22,6 +22,7 @@ type TitleModuleFrameProps = TitleModuleProps & {
   /** What plays. */
   selected: CatalogChannel | null
   onClear: () => void
+  onEpisodes?: () => void
   stats?: PlayStatRow[]
   pages: Pick<TitlePages<unknown>, 'openGrid' | 'closeDetails' | 'lastPlayed'>
   onOpenCard: (card: TitleCard, among: TitleCard[]) => void
@@ -61,9 +62,7 @@ export function TitleModuleFrame({pages, grid, details, onClear, ...props}: Titl
           {details}
         </DetailsPage>
       )}
-      {selected && (
-        <TitleCinemaView {...props} title={selected} hasEpisodes={kind === 'series'} onClear={onClear} />
-      )}
+      {selected && <TitleCinemaView {...props} title={selected} onClear={onClear} />}
     </View>
   )
 }

@@ -28,6 +28,8 @@ export function useTitlePages<Details>(selected: CatalogChannel | null) {
       setLastPlayed('')
       setDetails(next)
     },
+    /** Of what plays: they show when the player is left, at this episode. */
+    openDetailsBehind: setDetails,
     closeDetails: () => setDetails(null),
     /** What played since the details opened, by its stream: they are back from the player, at this episode. */
     lastPlayed,

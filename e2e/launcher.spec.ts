@@ -81,6 +81,33 @@ test('an unfinished episode leads from the home to the others of its series', as
   }
 })
 
+test('two tabs keep each other’s half-seen films', async ({page, context}) => {
+  test.slow()
+  const other = await context.newPage()
+  // A page that opens while a film runs elsewhere would go on with that one.
+  for (const tab of [page, other]) {
+    await tab.bringToFront()
+    await tab.goto('/brumal')
+    await expectHome(tab)
+  }
+  for (const [tab, film] of [
+    [page, 'Bajo cero'],
+    [other, 'Tierra quemada'],
+  ] as const) {
+    await tab.bringToFront()
+    await tab.getByRole('button', {name: 'Buscar en toda la app'}).click()
+    await tab.getByRole('textbox', {name: 'Buscar en toda la app'}).pressSequentially(film)
+    await tab.getByRole('button', {name: `Película: ${film}`, exact: true}).click()
+    await expectPlaying(tab)
+    await press(tab, 'ArrowRight', 'ArrowRight')
+    await expect.poll(async () => (await readPicture(tab))?.second).toBeGreaterThan(30)
+  }
+  // The one that began first is left last.
+  for (const tab of [other, page]) await tab.goto('about:blank')
+  await page.goto('/brumal')
+  await expect(dots(page)).toHaveCount(2)
+})
+
 test('the hero moves under the hand and keeps its place while a section is open; one press leads into it', async ({
   page,
 }) => {

@@ -131,6 +131,13 @@ test('on a television the keys are enough, and a full account says so', async ({
   await press(page, ...Array(6).fill('ArrowUp'))
   await expect(page.getByRole('button', {name: 'Volver al inicio'})).toBeFocused()
   await expect(page.getByRole('heading', {name: 'Ajustes'})).toBeInViewport({ratio: 1})
+
+  // The longer date of another language isn't cut.
+  await page.getByRole('radio', {name: 'English'}).focus()
+  await pressRested(page)
+  const clock = page.getByRole('banner').getByText(/^\d\d:\d\d [AP]M/)
+  await expect(clock).toBeVisible()
+  expect(await clock.evaluate(text => text.scrollWidth - text.clientWidth)).toBe(0)
 })
 
 const answerAlert = (page: Page, button: string) =>

@@ -39,7 +39,7 @@ export function AppDateTimeBadge({
       <Text
         numberOfLines={1}
         aria-label={label}
-        style={[styles.plain, styles.right, {color, fontSize: scaled(11), maxWidth: scaled(140)}]}
+        style={[styles.plain, styles.right, {color, fontSize: scaled(11), maxWidth: scaled(160)}]}
       >
         {time}
         <Text style={styles.dot}> · </Text>

@@ -105,6 +105,23 @@ export function clearTvClientJwt(companyKey: CompanyKey, furtherKeys: CompanyKey
   )
 }
 
+/** After the server closed a session. Whoever has signed in since, in another tab, stays so. */
+export function forgetClosedTvClientJwt(
+  token: string,
+  companyKey: CompanyKey,
+  furtherKeys: CompanyKey[] = [],
+): Promise<void> {
+  return write(async () => {
+    for (const key of listKeys(companyKey, furtherKeys)) {
+      for (const name of [rememberedKey(key), sessionKey(key)]) {
+        if ((await protectedStore.get(name))?.trim() !== token) continue
+        await protectedStore.remove(name)
+        keyValueStore.remove(flagKey(key))
+      }
+    }
+  })
+}
+
 function listKeys(companyKey: CompanyKey, furtherKeys: CompanyKey[]) {
   const keys = [companyKey, ...furtherKeys].map(key => key?.trim() ?? '')
   return [...new Set(keys.filter(Boolean))]

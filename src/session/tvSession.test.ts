@@ -152,6 +152,23 @@ test('a tab stays with its viewer when another one is remembered in a second tab
   expect((await readTvClientJwtAsync(companyKey)).token).toBe(ana)
 })
 
+test('a session that was closed takes only its own login along', async () => {
+  const {result, unmount} = await openClient()
+  const [former, next] = [await logIn('ana'), await logIn('ana')]
+  await act(async () => result.current.onTvJwt(former, true))
+  const close = () => act(async () => result.current.heartbeat.onAnswer({ok: false, revoked: true}))
+  // In another tab.
+  await writeTvClientJwt(companyKey, next, {remember: true})
+  await close()
+  expect(result.current.tvSessionJwt).toBe('')
+  expect((await readTvClientJwtAsync(companyKey)).token).toBe(next)
+
+  await act(async () => result.current.onTvJwt(next, true))
+  await close()
+  expect((await readTvClientJwtAsync(companyKey)).token).toBe('')
+  await unmount()
+})
+
 test('screens and passwords of the account', async () => {
   const tvJwt = await logIn('ana')
   const deviceId = await getOrCreateTvDeviceId()

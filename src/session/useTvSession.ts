@@ -2,7 +2,7 @@ import {useEffect, useState} from 'react'
 import {logoutTvScreenSession, type TvHeartbeatResult} from './screenSession'
 import {signInForAlerts} from './tellViewer'
 import {forgetTvAccount} from './tvAccount'
-import {clearTvClientJwt, parseTvClientJwtSub, writeTvClientJwt} from './tvClientJwt'
+import {clearTvClientJwt, forgetClosedTvClientJwt, parseTvClientJwtSub, writeTvClientJwt} from './tvClientJwt'
 import {getOrCreateTvDeviceId} from './tvDevice'
 import {useCompanyAccess} from './useCompanyAccess'
 import {useLauncherSummary} from './useLauncherSummary'
@@ -52,8 +52,8 @@ export function useTvSession(input: TvSessionInput) {
     !(isUserLogin && !tvSessionJwt)
   const isIpRefused = bootstrap?.authType === 'IP_VALIDATION' && bootstrap.ipAllowed !== true
 
-  /** Wherever the next start would look for it: a company may be opened by several of its names. */
-  const forgetToken = () => void clearTvClientJwt(tokenKey, [serverKey, companyKey, routeCompanyKey])
+  /** Wherever the next start would look for a token: a company may be opened by several of its names. */
+  const otherKeys = [serverKey, companyKey, routeCompanyKey]
   const leaveAccount = () => {
     forgetTvAccount(companyKey, tvSessionJwt)
     setTvSessionJwt('')
@@ -63,7 +63,7 @@ export function useTvSession(input: TvSessionInput) {
     const message = answer.message?.trim() ?? ''
     if (answer.revoked === true) {
       setScreenLimitMessage(message || SESSION_CLOSED)
-      forgetToken()
+      void forgetClosedTvClientJwt(tvSessionJwt, tokenKey, otherKeys)
       leaveAccount()
     } else if (answer.ok) {
       setScreenLimitMessage('')
@@ -114,7 +114,7 @@ export function useTvSession(input: TvSessionInput) {
     },
     logOut: async () => {
       // At once: who switches the device off before the backend answers has left the account too.
-      forgetToken()
+      void clearTvClientJwt(tokenKey, otherKeys)
       if (tokenKey && tvDeviceId && tvSessionJwt) {
         // Whoever leaves doesn't wait long for a backend that is away.
         const session = {companyKey: tokenKey, deviceId: tvDeviceId, tvJwt: tvSessionJwt, timeoutMs: 5000}

@@ -39,7 +39,7 @@ function ListBar({header}: {header: LiveGridScrollHeader}) {
   const text = resolveTextColor(useLook())
   const resize = (size: number) => fitTv(size, shell)
   const isMobile = shell.tier === 'mobile'
-  const count = `${channelCount} ${texts.countLabel}`
+  const count = `${channelCount} ${channelCount === 1 ? texts.oneLabel : texts.countLabel}`
 
   return (
     <View style={[styles.bar, {paddingHorizontal: isMobile ? 12 : 20}]}>

@@ -210,6 +210,11 @@ test('a section without stations says so, and has nothing to open', async () => 
   expect(within(screen.getByRole('button', {name: 'Escuchar'})).getByText('Escuchar')).toBeTruthy()
 })
 
+test('one station is counted as one', async () => {
+  await render(<Section moduleVariant="radio" displayChannels={listChannels(1)} />)
+  expect(screen.getAllByText('1 emisora')[0]).toBeTruthy()
+})
+
 test('a section without channels has nothing to play', async () => {
   await render(<Section displayChannels={[]} />)
   expect(screen.getByText('1. Canal')).toBeTruthy()

@@ -50,10 +50,13 @@ const listOperations = async () => (await backend.listCalls()).map(call => call.
 /** What a former run of the app left on the device. */
 async function leaveSnapshot(change: Partial<LocalCatalogSnapshot> = {}) {
   const home = await openHome('brumal__t1')
+  await waitFor(() => expect(home.result.current.homeMaintenance.mode).toBe('ready'))
+  // One that is there already may be the last test's: this home's own is written by a timer that came before this one.
+  await new Promise(resolve => setTimeout(resolve))
   await waitFor(() => expect(readSnapshot()).toBeDefined())
   await home.unmount()
-  stored.set(snapshotKey, {...readSnapshot(), ...change})
   await backend.reset()
+  stored.set(snapshotKey, {...readSnapshot(), ...change})
 }
 
 test('a box that starts before its network shows the home once the network is there', async () => {

@@ -40,7 +40,7 @@ export function HomeShell(state: ClientState & {onBack: () => boolean}) {
 
   const isModule = isModuleSection(homeSection)
   const isCinemaOpen = isModule && playback.playbackUrl !== ''
-  useOpenerFocus(isCinemaOpen, frame.tvRemote)
+  useOpenerFocus(isCinemaOpen, {isLetIn: viewer.mayPlay, tvRemote: frame.tvRemote})
   const isTouchPaused = useTouchPause(isCinemaOpen && !frame.tvRemote)
   const isChromeShown = homeSection !== '' || home.isCompanyReady
   const styles = mergeResponsiveHomeStyles(buildThemedHomeStyles(homeStyles, homeTheme), shell)

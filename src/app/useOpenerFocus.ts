@@ -2,10 +2,18 @@ import {useEffect, useRef} from 'react'
 import {notePresses, returnFocusToPressed} from '../platform/openerFocus'
 
 /** At a desk the focus comes back from the player to what opened it. A remote's way is each section's own. */
-export function useOpenerFocus(isPlaying: boolean, tvRemote: boolean): void {
+export function useOpenerFocus(
+  isPlaying: boolean,
+  {isLetIn, tvRemote}: {isLetIn: boolean; tvRemote: boolean},
+): void {
   const wasPlaying = useRef(false)
   useEffect(() => {
     if (tvRemote) return
+    // The login that follows a closed session has nothing that was pressed, only fields in its place.
+    if (!isLetIn) {
+      wasPlaying.current = false
+      return
+    }
     if (isPlaying) {
       wasPlaying.current = true
       return
@@ -16,5 +24,5 @@ export function useOpenerFocus(isPlaying: boolean, tvRemote: boolean): void {
       stopReturn?.()
       stopNotes()
     }
-  }, [isPlaying, tvRemote])
+  }, [isPlaying, isLetIn, tvRemote])
 }

@@ -223,7 +223,10 @@ test('a slow metadata service tells nothing of another title, and one that is aw
   page,
 }) => {
   await openSection(page, 'Películas')
-  await button(page, 'Acción').click()
+  // The second click marks no word of the page that the first one opened.
+  await button(page, 'Acción').dblclick()
+  await expect(button(onTop(page), 'Bajo cero')).toBeVisible()
+  expect(await page.evaluate(() => String(getSelection()))).toBe('')
   await button(onTop(page), 'Bajo cero').click()
   const credits = onTop(page).getByText(/^Directores: /)
   await expect(credits).toBeVisible()

@@ -1,3 +1,4 @@
-import type {StopStrayPresses} from './strayPresses.types'
+import type {StopStrayMarks, StopStrayPresses} from './strayPresses.types'
 
 export const stopStrayPresses: StopStrayPresses = () => () => {}
+export const stopStrayMarks: StopStrayMarks = () => () => {}

@@ -1,4 +1,5 @@
-import type {StopStrayPresses} from './strayPresses.types'
+import {isTextField} from './isTextField'
+import type {StopStrayMarks, StopStrayPresses} from './strayPresses.types'
 
 const DOUBLE_PRESS_MS = 500
 const SAME_PLACE_PX = 30
@@ -21,4 +22,14 @@ export const stopStrayPresses: StopStrayPresses = () => {
   }
   window.addEventListener('click', onClick, true)
   return () => window.removeEventListener('click', onClick, true)
+}
+
+export const stopStrayMarks: StopStrayMarks = () => {
+  let first: EventTarget | null = null
+  const onMouseDown = (event: MouseEvent) => {
+    if (event.detail < 2) first = event.target
+    else if (event.target !== first && !isTextField(event.target)) event.preventDefault()
+  }
+  window.addEventListener('mousedown', onMouseDown, true)
+  return () => window.removeEventListener('mousedown', onMouseDown, true)
 }

@@ -98,8 +98,11 @@ test('a picked logo and a saved maintenance screen leave other changes as they a
   const {store, read} = await openPanel('brumal')
   store.patchTheme({primaryColor: '#112233', notificationsConfig: {maintenanceTitle: 'Volvemos'}})
   await store.persistPanelLogoUrl(' https://a.b/c.png ')
-  await store.saveFields(['notificationsConfig'], 'No se pudo guardar')
-  const [logo, maintenance] = await readSaves()
+  await store.saveMaintenanceScreen()
+  // A colleague's new text must outlast the next press, which may be for the switch beside it.
+  await store.saveMaintenanceScreen()
+  const [logo, maintenance, ...others] = await readSaves()
+  expect(others).toEqual([])
   expect(Object.keys(logo)).toEqual(['logoUrl', 'companyKey'])
   expect(Object.keys(maintenance)).toEqual(['notificationsConfigJson', 'companyKey'])
   expect(read()).toMatchObject({logoUrl: 'https://a.b/c.png', primaryColor: '#112233'})

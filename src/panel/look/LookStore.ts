@@ -9,6 +9,7 @@ import type {TellUser} from '../../ui/console/tellUser'
 import {type Client, updatePanelClientPersonalization} from '../companyOperations'
 import {
   editLook,
+  isFieldEdited,
   type LookChange,
   type LookState,
   listFieldsToSave,
@@ -162,8 +163,14 @@ export class LookStore {
     })
   }
 
-  /** Saves some fields at once and by themselves. Fails with a text for the user. */
-  saveFields = async (names: readonly ThemeFieldName[], failure: string): Promise<TemaEmpresa> => {
+  /** Where it wasn't touched it isn't sent: a colleague may have changed it since. Fails with a text for the user. */
+  saveMaintenanceScreen = async () => {
+    if (isFieldEdited(this.#view, 'notificationsConfig'))
+      await this.#saveFields(['notificationsConfig'], 'No se pudo guardar')
+  }
+
+  /** Saves some fields at once and by themselves. */
+  #saveFields = async (names: readonly ThemeFieldName[], failure: string): Promise<TemaEmpresa> => {
     if (!this.#view.isLoaded) {
       this.readMissing()
       throw new Error(STILL_LOADING)
@@ -174,7 +181,7 @@ export class LookStore {
   persistPanelLogoUrl = async (logoUrl: string | null) => {
     this.patchTheme({logoUrl})
     await this.#fitLogo()
-    await this.saveFields(['logoUrl'], 'No se pudo guardar el logo')
+    await this.#saveFields(['logoUrl'], 'No se pudo guardar el logo')
   }
 
   handleBorrarPersonalizacion = () => {

@@ -68,7 +68,7 @@ export function useLookStore() {
     setTema: (tema: string) => store.edit({tema}),
     setMensaje: (mensaje: string) => store.edit({mensaje}),
     handleSubmit: store.handleSubmit,
-    saveFields: store.saveFields,
+    saveMaintenanceScreen: store.saveMaintenanceScreen,
     onLogoPersist: store.persistPanelLogoUrl,
     onBorrarPersonalizacion: store.handleBorrarPersonalizacion,
     onResetPersonalization: store.resetPersonalizationFromSaved,

@@ -158,16 +158,19 @@ export function takeDeletedLook(state: LookState, before: Personalization, answe
   }
 }
 
+export function isFieldEdited({edited, baseline}: LookState, name: ThemeFieldName): boolean {
+  const {write} = themeFields[name]
+  return write(edited.themeForm[name]) !== write(baseline.themeForm[name])
+}
+
 /**
  * What a save of the look sends: a colleague may have changed the rest since it was read. The maintenance screen has a
  * save of its own.
  */
-export function listFieldsToSave({edited, baseline, isFirstLook}: LookState): ThemeFieldName[] {
-  const isChanged = (name: ThemeFieldName) => {
-    const {write} = themeFields[name]
-    return write(edited.themeForm[name]) !== write(baseline.themeForm[name])
-  }
-  return themeFieldNames.filter(name => name !== 'notificationsConfig' && (isFirstLook || isChanged(name)))
+export function listFieldsToSave(state: LookState): ThemeFieldName[] {
+  return themeFieldNames.filter(
+    name => name !== 'notificationsConfig' && (state.isFirstLook || isFieldEdited(state, name)),
+  )
 }
 
 /** As the company's record and the look take them: an emptied text is null. */

@@ -7,7 +7,7 @@ import {PanelNotificationsSection} from './PanelNotificationsSection'
 /** The signed-in company's own: nothing of the maintenance reaches its viewers before it is saved. */
 export function PanelNoticesPage() {
   const {company, onCompanyUpdated, unsavedMaintenance, setUnsavedMaintenance} = usePanel()
-  const {themeForm, isLoaded, patchTheme, saveFields} = useLookStore()
+  const {themeForm, isLoaded, patchTheme, saveMaintenanceScreen} = useLookStore()
 
   const saveMaintenance = async () => {
     // Left alone it isn't sent: the platform's operator may have turned it since.
@@ -17,7 +17,7 @@ export function PanelNoticesPage() {
       onCompanyUpdated(saved)
       setUnsavedMaintenance(now => (now === unsavedMaintenance ? null : now))
     }
-    await saveFields(['notificationsConfig'], 'No se pudo guardar')
+    await saveMaintenanceScreen()
   }
 
   return (

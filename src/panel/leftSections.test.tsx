@@ -41,6 +41,11 @@ async function signIn(username: string) {
   await screen.findByRole('button', {name: 'Menú'})
 }
 
+async function acceptAlert(title: string) {
+  const alert = await screen.findByLabelText(title)
+  await fireEvent.press(within(alert).getByRole('button', {name: 'OK'}))
+}
+
 test('the refusal of a new list reaches the administrator, who is in another section by then', async () => {
   await signIn('nubera')
   await type('URL de la lista IPTV', 'https://tv.example/otra.m3u')
@@ -52,4 +57,38 @@ test('the refusal of a new list reaches the administrator, who is in another sec
   const alert = await screen.findByLabelText('Error')
   expect(within(alert).getByText('Servidor ocupado.')).toBeOnTheScreen()
   await fireEvent.press(within(alert).getByRole('button', {name: 'OK'}))
+})
+
+const listSavedLooks = async () =>
+  (await backend.listCalls()).filter(({on}) => on === 'guardarTemaEmpresa').map(({variables}) => variables)
+
+test('rows of the list that were only looked at don’t go out with a colour', async () => {
+  await signIn('nubera')
+  await openSection('Personalización')
+  await press('Categorías TV')
+  expect(await screen.findByText('Guardadas en el panel')).toBeOnTheScreen()
+  await openSection('App y bienvenida')
+  await type('Color del reproductor', '#aa3366')
+  await press('Guardar personalización')
+  await acceptAlert('Guardado')
+  expect(await listSavedLooks()).toEqual([{companyKey: 'nubera__c1', playerColor: '#aa3366'}])
+
+  await openSection('Categorías TV')
+  await press('Guardar cambios')
+  await acceptAlert('Guardado')
+  expect((await listSavedLooks()).at(-1)).toHaveProperty('liveCategoriesJson', expect.any(String))
+})
+
+test('a logo typed while the look is still being saved goes on waiting', async () => {
+  await signIn('brumal')
+  await openSection('Personalización')
+  await type('Color del reproductor', '#aa3366')
+  const letGo = backend.hold('guardarTemaEmpresa')
+  const saving = press('Guardar personalización')
+  await press('Portadas canales')
+  await type('Logo de Canal 1', 'https://tv.example/uno.png')
+  letGo()
+  await saving
+  await acceptAlert('Guardado')
+  expect(screen.getByText(/1 cambio\(s\) pendiente\(s\)/)).toBeOnTheScreen()
 })

@@ -26,12 +26,12 @@ export function PanelChannelLogosSection() {
   const {tell} = useTellUser()
   const [feedback, setFeedback] = useState<{text: string; isError: boolean} | null>(null)
 
-  // Another catalog drops what is pending; the one that a save brings doesn't: more was typed meanwhile.
+  // Another catalog drops what is pending. The one that a save brings, also of the look, does not: more was typed meanwhile.
   const updatedAt = temaActual?.updatedAt
   const [editedLook, setEditedLook] = useState(updatedAt)
   if (editedLook !== updatedAt) {
     setEditedLook(updatedAt)
-    if (!isSaving) {
+    if (!isSaving && !loading) {
       setEdits({})
       setFeedback(null)
     }

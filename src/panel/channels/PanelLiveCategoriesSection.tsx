@@ -1,4 +1,4 @@
-import {useEffect, useState} from 'react'
+import {useEffect, useEffectEvent, useRef, useState} from 'react'
 import {StyleSheet, Text, View} from 'react-native'
 import {addLiveCategory, removeLiveCategory} from '../../catalog/editLiveCategories'
 import {
@@ -46,10 +46,21 @@ export function PanelLiveCategoriesSection() {
   const active = categories.find(({id}) => id === selectedId) ?? categories[0]
 
   const isDetected = isLoaded && source === 'playlist' && categories.length > 0
+  const filled = useRef<{before: LiveCategoriesConfig; rows: LiveCategory[]} | null>(null)
+  const fill = useEffectEvent(() => {
+    filled.current = {before: themeForm.liveCategories, rows: config.categories}
+    patchTheme({liveCategories: config})
+  })
+  const takeBack = useEffectEvent(() => {
+    const isUntouched = filled.current?.rows === themeForm.liveCategories.categories
+    if (filled.current && isUntouched && !loading) patchTheme({liveCategories: filled.current.before})
+  })
   useEffect(() => {
     // A company that never chose its rows starts from those of its list.
-    if (isDetected) patchTheme({liveCategories: config})
-  }, [isDetected, patchTheme, config])
+    if (isDetected) fill()
+  }, [isDetected])
+  // Rows that were only looked at would go out with the next colour that is saved, over those of a colleague.
+  useEffect(() => () => takeBack(), [])
 
   const edit = (liveCategories: LiveCategoriesConfig) => patchTheme({liveCategories})
   const add = () => {

@@ -1,4 +1,4 @@
-import type {Page} from '@playwright/test'
+import type {Locator, Page} from '@playwright/test'
 import {expect, expectHomeLeft, test} from './test'
 
 test('the channels of the last time are there while the backend is silent', async ({page}) => {
@@ -56,12 +56,15 @@ test('a session that was closed elsewhere ends at the login, where no typed lett
   const user = page.getByLabel('Usuario')
   await user.click()
   await page.keyboard.type('ana')
-  // The network goes for a while, and another screen takes the form's place.
-  await page.route(/\/(health|generate_204)$/, route => route.abort())
-  await page.clock.runFor(30_000)
-  await expect(user).toHaveCount(0)
-  await page.unroute(/\/(health|generate_204)$/)
-  await page.clock.runFor(8000)
+  // Another screen takes the form's place.
+  const loseNetworkAWhile = async (covered: Locator) => {
+    await page.route(/\/(health|generate_204)$/, route => route.abort())
+    await page.clock.runFor(30_000)
+    await expect(covered).toHaveCount(0)
+    await page.unroute(/\/(health|generate_204)$/)
+    await page.clock.runFor(8000)
+  }
+  await loseNetworkAWhile(user)
   await expect(user).toBeFocused()
   await page.keyboard.type('x')
   await expect(user).toHaveValue('anax')
@@ -76,9 +79,12 @@ test('a session that was closed elsewhere ends at the login, where no typed lett
   await expect(page.getByText('Espere un momento.')).toBeVisible()
   await expect(enter).toBeFocused()
   await page.keyboard.press('Enter')
-  await expect(page.getByRole('heading', {name: 'Selecciona tu pantalla'})).toBeVisible()
-  await page.reload()
+  const screens = page.getByRole('heading', {name: 'Selecciona tu pantalla'})
+  await expect(screens).toBeVisible()
+  // Whoever stands there by then has to log in, and finds no name or password.
+  await loseNetworkAWhile(screens)
   await expect(user).toHaveValue('')
+  await expect(page.getByLabel('Contraseña', {exact: true})).toHaveValue('')
 })
 
 test('a viewer over the screen limit reads so, and hears the channel no longer', async ({page, backend}) => {

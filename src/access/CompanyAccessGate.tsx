@@ -1,4 +1,4 @@
-import {type ReactNode, Suspense, useEffect} from 'react'
+import {type ReactNode, Suspense, useEffect, useState} from 'react'
 import {primeWebTvFocus} from '../platform/tvFocus'
 import type {CompanyAccessBootstrap} from '../session/companyAccess'
 import {resolveAccessScreen} from '../theme/accessScreens'
@@ -11,7 +11,7 @@ import {useTvRemote} from '../ui/TVNavigationProvider'
 import {AuthGateShell} from './AuthGateShell'
 import {MinimalAccessLoader} from './MinimalAccessLoader'
 import {resolveCompanyGate} from './resolveCompanyGate'
-import {forgetKeptState, useKeptState} from './useKeptState'
+import {forgetKeptState} from './useKeptState'
 import type {PendingLogin} from './useTvLogin'
 
 type CompanyAccessGateProps = {
@@ -41,8 +41,14 @@ export function CompanyAccessGate(props: CompanyAccessGateProps) {
   const {scaled} = useShell()
   const look = useLook()
   const isRemote = useTvRemote()
-  const [pendingLogin, setPendingLogin] = useKeptState<PendingLogin | null>(`${props.companyKey}:login`, null)
+  const [pendingLogin, setPendingLogin] = useState<PendingLogin | null>(null)
   const gate = resolveCompanyGate({previewMode, themeReady, loading, error, bootstrap, tvJwt})
+  // Who signs out finds the login, not the screens of the last one.
+  if (tvJwt && pendingLogin) setPendingLogin(null)
+  // Not before: an answer that comes while something else covers the login leaves what was typed for the next try.
+  useEffect(() => {
+    if (pendingLogin) forgetKeptState()
+  }, [pendingLogin])
 
   // The login took the remote's focus with it.
   useEffect(() => {
@@ -67,24 +73,9 @@ export function CompanyAccessGate(props: CompanyAccessGateProps) {
   return (
     <Suspense fallback={loader}>
       {pendingLogin ? (
-        <TvScreenSelector
-          companyKey={companyKey}
-          login={pendingLogin}
-          onComplete={(token, remember) => {
-            // Who signs out finds the login, not the screens of the last one.
-            setPendingLogin(null)
-            onTvJwt(token, remember)
-          }}
-        />
+        <TvScreenSelector companyKey={companyKey} login={pendingLogin} onComplete={onTvJwt} />
       ) : (
-        <TvLoginForm
-          companyKey={companyKey}
-          sessionMessage={sessionMessage}
-          onSuccess={login => {
-            forgetKeptState()
-            setPendingLogin(login)
-          }}
-        />
+        <TvLoginForm companyKey={companyKey} sessionMessage={sessionMessage} onSuccess={setPendingLogin} />
       )}
     </Suspense>
   )

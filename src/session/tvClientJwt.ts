@@ -59,9 +59,11 @@ export async function readTvClientJwtAsync(
 }
 
 async function readToken(key: string) {
-  const token = (await protectedStore.get(key).catch(() => null))?.trim() ?? ''
+  const token = await readStoredToken(key)
   return jwtNotExpired(token) ? token : ''
 }
+
+const readStoredToken = async (key: string) => (await protectedStore.get(key).catch(() => null))?.trim() ?? ''
 
 export async function readTvRememberSessionAsync(companyKey: CompanyKey): Promise<boolean> {
   const key = companyKey?.trim()
@@ -114,7 +116,7 @@ export function forgetClosedTvClientJwt(
   return write(async () => {
     for (const key of listKeys(companyKey, furtherKeys)) {
       for (const name of [rememberedKey(key), sessionKey(key)]) {
-        if ((await protectedStore.get(name))?.trim() !== token) continue
+        if ((await readStoredToken(name)) !== token) continue
         await protectedStore.remove(name)
         keyValueStore.remove(flagKey(key))
       }

@@ -80,11 +80,13 @@ for (const {company, mode, values, failure, reason, told} of modes) {
     await backend.next(failure)
     await register(page, {'Nombre completo': 'Eva Mora', ...values})
     await answer(page, 'Error', reason)
+    await expect(field(page, 'Nombre completo')).toBeFocused()
 
     // Who was registered is told so before the long list is read again.
     const list = await holdRequests(page, '**/graphql', 'customerRecords(')
     await button(page, 'Agregar registro').dblclick()
     await answer(page, 'Cliente creado', told)
+    await expect(field(page, 'Nombre completo')).toBeFocused()
     await list.letGo()
     await button(page, 'Volver a la lista').click()
     await expect(page.getByRole('row', {name: 'Eva Mora'})).toHaveCount(1)
@@ -101,6 +103,7 @@ test('a login without a customer holds a user name until it is removed', async (
     'Clave del cliente': PASSWORD,
   })
   await answer(page, 'Usuario TV duplicado', /«JUAN» ya está registrado/)
+  await expect(field(page, 'Usuario login')).toBeFocused()
 
   // The search is still there, and the only thing that it finds shows by itself.
   await button(page, 'Volver a la lista').click()

@@ -1,9 +1,7 @@
-import {useEffect, useRef, useSyncExternalStore} from 'react'
 import {Text, View} from 'react-native'
-import {focusField} from '../../platform/focusField'
 import {AppPrimaryButton} from '../../ui/AppPrimaryButton'
-import {openAppAlerts} from '../../ui/appAlert'
 import {FormMenu} from '../../ui/console/FormMenu'
+import {useFocusAfterAlert} from '../../ui/form/useFocusAfterAlert'
 import {SectionCard} from '../../ui/SectionCard'
 import {useShell} from '../../ui/shellContext'
 import type {RegisterFeedback} from '../consoleState'
@@ -20,13 +18,7 @@ export function NewCompanyPage() {
   const {registration, change, openSection, register} = useRegistration()
   const {form, section, feedback, isRunning} = registration
   const {width} = useShell()
-  const [alert] = useSyncExternalStore(openAppAlerts.subscribe, openAppAlerts.get)
-  const wasAlerted = useRef(false)
-  useEffect(() => {
-    // Nothing has the focus after a registration: its button was off meanwhile.
-    if (feedback && wasAlerted.current && !alert) focusField(FORM_ID, feedback.label)
-    wasAlerted.current = alert !== undefined
-  }, [feedback, alert])
+  useFocusAfterAlert(FORM_ID, feedback)
   const changeForm = (changed: Partial<NewCompanyFormValues>) => {
     // The form is emptied with the answer: what was typed meanwhile would go without a word.
     if (!isRunning) change(now => ({form: {...now.form, ...changed}}))

@@ -1,6 +1,7 @@
 import {StyleSheet, Text, View} from 'react-native'
 import {ChoiceChips} from '../../ui/form/ChoiceChips'
 import {FormRows} from '../../ui/form/FormRows'
+import {useFocusAfterAlert} from '../../ui/form/useFocusAfterAlert'
 import type {CompanyAccessMode} from './companyAccessMode'
 import {accessFields, noteFields, personFields} from './customerForm'
 import {RegistryBanner} from './RegistryBanner'
@@ -9,6 +10,8 @@ import {customerRegistryStyles} from './registryLook'
 import type {CustomerRegistry} from './useCustomerRegistryState'
 
 type CustomerRegistrationFormProps = {registry: CustomerRegistry; leaveLabel: string; onLeave: () => void}
+
+const FORM_ID = 'tovix-new-customer'
 
 const modes: readonly {value: CompanyAccessMode; label: string}[] = [
   {value: 'open', label: 'Libre'},
@@ -26,8 +29,9 @@ export function CustomerRegistrationForm({registry, leaveLabel, onLeave}: Custom
   const {form: values, changeForm: onChange, companyAuthMode: mode, loading} = registry
   // What was typed meanwhile would be emptied with the rest.
   const isDisabled = registry.isSending
+  useFocusAfterAlert(FORM_ID, registry.formFeedback)
   return (
-    <View style={[customerRegistryStyles.card, styles.form]}>
+    <View id={FORM_ID} style={[customerRegistryStyles.card, styles.form]}>
       <RegistryBanner feedback={registry.formFeedback} />
       <View style={{gap: 8}}>
         <Text style={customerRegistryStyles.caption}>Modo de acceso de la empresa</Text>

@@ -27,7 +27,12 @@ import {
 import {deletePanelTvUser, updatePanelTvUserPassword} from './tvUsers'
 import type {useRegistryData} from './useRegistryData'
 
-export type FormFeedback = {type: 'success' | 'error'; message: string}
+export type FormFeedback = {
+  type: 'success' | 'error'
+  message: string
+  /** Of the field to type on in, where it isn't the first one. */
+  label?: string
+}
 
 /** What was changed of a customer; the rest stays as it is by now. */
 export type CustomerEdit = {id: number} & Partial<
@@ -105,7 +110,7 @@ export function createRegistryOperations({data, tellUser, ...company}: Registry)
         if (isDuplicate) void data.reload()
         if (title === 'Error') log.error('addRecord error', error)
         tell(title, text)
-        return {type: 'error', message: text}
+        return {type: 'error', message: text, ...(isDuplicate && {label: 'Usuario login'})}
       }
     },
 

@@ -1,5 +1,6 @@
 import {createContext, type ReactNode, useContext, useEffect, useState} from 'react'
 import {primeWebTvFocus} from '../platform/tvFocus'
+import {openAppAlerts} from './appAlert'
 import {pushTvModalBackHandler, type TvBackHandler} from './tvModalBack'
 import {useTvNavigationEngine} from './useTvNavigationEngine'
 
@@ -75,9 +76,26 @@ export function TVNavigationProvider({
   // biome-ignore lint/correctness/useExhaustiveDependencies: each screen gets the focus anew
   useEffect(() => {
     if (!isRemote) return
-    const timer = setTimeout(primeWebTvFocus, 250)
-    return () => clearTimeout(timer)
+    // Under its splash nothing takes the focus, and who goes back at once may find the page just being drawn.
+    const timers = [250, 1000, 2000].map(delay => setTimeout(primeWebTvFocus, delay))
+    return () => {
+      for (const timer of timers) clearTimeout(timer)
+    }
   }, [isRemote, screenKey])
+
+  // What a question was asked over may have gone meanwhile, and the focus with it.
+  useEffect(() => {
+    if (!isRemote) return
+    let timer: ReturnType<typeof setTimeout>
+    const stop = openAppAlerts.subscribe(() => {
+      clearTimeout(timer)
+      timer = setTimeout(primeWebTvFocus, 250)
+    })
+    return () => {
+      stop()
+      clearTimeout(timer)
+    }
+  }, [isRemote])
 
   const navigation: TvNavigationContext = {
     tvRemote: isRemote,

@@ -165,8 +165,21 @@ export function TvFocusPressable({
     setWebNextFocus(host.current, {nextFocusUp, nextFocusDown, nextFocusLeft, nextFocusRight})
   }, [nextFocusUp, nextFocusDown, nextFocusLeft, nextFocusRight])
 
+  // A browser tells only the control that has the focus. Without this one the next mouse press would be taken for the key's.
+  const isKeyDown = useRef(false)
+  useEffect(
+    () => () => {
+      if (isBrowser && isKeyDown.current) endSelectPress()
+    },
+    [],
+  )
+  const onKeyUp = () => {
+    isKeyDown.current = false
+    endSelectPress()
+  }
   const onKeyDown = (event: KeyEvent) => {
     if (disabled || !isSelectKey(event.nativeEvent)) return
+    isKeyDown.current = true
     event.preventDefault()
     event.stopPropagation()
     if (!event.nativeEvent.repeat && !isSameSelectPress('key')) press()
@@ -196,7 +209,7 @@ export function TvFocusPressable({
         unregisterTvFocusedPress(token)
         onBlur?.(event)
       }}
-      {...{onKeyDown, onKeyUp: endSelectPress}}
+      {...{onKeyDown, onKeyUp}}
       disabled={disabled}
       aria-busy={isBusy || undefined}
       {...(isBrowser

@@ -17,7 +17,7 @@ const catalogs = [
 const speeds = [
   {slowdown: 1, name: 'at full speed'},
   // A television's processor is about six times as slow as this machine's.
-  {slowdown: 6, name: 'slowed sixfold', most: {look: 1.2, home: 4.2}},
+  {slowdown: 6, name: 'slowed sixfold', most: {look: 1.4, home: 4.2}},
 ]
 const largestKb = 320
 

@@ -164,6 +164,14 @@ test('the menu shows its names whole, and on a phone gives way to the page, wher
   }
   await page.getByRole('button', {name: 'Brumal TV'}).click()
   await expect(page.getByRole('heading', {name: 'Conexión — Brumal TV'})).toBeInViewport()
+
+  // The menu takes no focus back from who types on at once.
+  await menu.click()
+  await section(page, 'Laboratorio canales').click()
+  const company = page.getByPlaceholder('Empresa...')
+  await company.click()
+  await page.keyboard.type('Nubera', {delay: 100})
+  await expect(company).toHaveValue('Nubera')
 })
 
 test('the browser’s back button closes what lies on top, and then leaves the console', async ({

@@ -1,10 +1,10 @@
 import {type ReactNode, useEffect, useRef, useState} from 'react'
-import {Modal, Pressable, ScrollView, StyleSheet, Text, View} from 'react-native'
+import {Pressable, ScrollView, StyleSheet, Text, View} from 'react-native'
 import {stopStrayPresses} from '../../platform/strayPresses'
 import {BREAKPOINTS} from '../getResponsiveMetrics'
 import {Icon} from '../Icon'
+import {OpenModal} from '../OpenModal'
 import {useShell} from '../shellContext'
-import {useBackStep} from '../useBackStep'
 import {getShellRootStyle} from '../useShellLayout'
 import {ConsoleSidebar, type SidebarAction} from './ConsoleSidebar'
 import type {ConsoleSection} from './console.types'
@@ -40,7 +40,6 @@ export function ConsoleFrame({
   const isPhone = width <= BREAKPOINTS.mobileMax
   const [isMenuAsked, setIsMenuOpen] = useState(false)
   const isMenuOpen = isPhone && isMenuAsked
-  useBackStep(() => setIsMenuOpen(false), {isOpen: isMenuOpen})
   const {section, entry, Page} = findOpenPage(sections, navigation.place)
   const trail = [section?.label, entry?.label].filter(Boolean).join(' · ')
 
@@ -107,22 +106,19 @@ export function ConsoleFrame({
           </ScrollView>
         </View>
       </View>
-      <Modal
-        transparent
-        animationType="fade"
-        visible={isMenuOpen}
-        onRequestClose={() => setIsMenuOpen(false)}
-      >
-        <View style={drawer.row}>
-          {sidebar(280, {...navigation, open: openFromMenu})}
-          <Pressable
-            role="button"
-            aria-label="Cerrar menú"
-            onPress={() => setIsMenuOpen(false)}
-            style={drawer.backdrop}
-          />
-        </View>
-      </Modal>
+      {isMenuOpen && (
+        <OpenModal onClose={() => setIsMenuOpen(false)}>
+          <View style={drawer.row}>
+            {sidebar(280, {...navigation, open: openFromMenu})}
+            <Pressable
+              role="button"
+              aria-label="Cerrar menú"
+              onPress={() => setIsMenuOpen(false)}
+              style={drawer.backdrop}
+            />
+          </View>
+        </OpenModal>
+      )}
     </View>
   )
 }

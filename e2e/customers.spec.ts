@@ -1,5 +1,5 @@
 import {readFileSync} from 'node:fs'
-import type {Page} from '@playwright/test'
+import type {Download, Page} from '@playwright/test'
 import {parseCustomerCsvText} from '../src/panel/customers/customerCsvImport'
 import {expect, holdRequests, test} from './test'
 
@@ -235,9 +235,11 @@ test('whose address is on the list gets in, and nobody else', async ({page}) => 
 
 test('the exported file holds every customer, and is read again as it was', async ({page}) => {
   await openCustomers(page)
-  const download = page.waitForEvent('download')
-  await button(page, 'Exportar').click()
-  const file = await download
+  const files: Download[] = []
+  page.on('download', file => files.push(file))
+  await button(page, 'Exportar').dblclick()
+  await expect.poll(() => files.length).toBeGreaterThan(0)
+  const [file] = files
   expect(file.suggestedFilename()).toBe('clientes_nubera__c1.csv')
 
   const rows = parseCustomerCsvText(readFileSync(await file.path(), 'utf8'))
@@ -250,4 +252,5 @@ test('the exported file holds every customer, and is read again as it was', asyn
   })
   expect(rows[5]).toMatchObject({note: 'Paga en efectivo, pide "factura"\ny llama antes de visitar'})
   expect(rows[2599]).toMatchObject({line: 2601, email: 'cliente2595@example.com'})
+  expect(files).toHaveLength(1)
 })

@@ -4,6 +4,7 @@ import {saveTextFile} from '../../platform/saveTextFile'
 import {askFirst} from '../../ui/console/askFirst'
 import {useTellUser} from '../../ui/console/serverData'
 import {useIsHere} from '../../ui/console/useIsHere'
+import {useMeantPress} from '../../ui/console/useMeantPress'
 import {writeCustomersCsv} from './customerCsvExport'
 import type {BulkRemoveResult, CustomerRecord} from './customerRecords'
 import type {FormFeedback} from './registryOperations'
@@ -28,6 +29,7 @@ export function useBulkTasks({registry, filter, fileKey, reloadTvUsers, showFeed
   const [task, setTask] = useState('')
   const isHere = useIsHere()
   const {tell} = useTellUser()
+  const {isMeant, noteMove} = useMeantPress()
 
   const clearSelection = () => setSelectedIds(new Set())
 
@@ -95,11 +97,14 @@ export function useBulkTasks({registry, filter, fileKey, reloadTvUsers, showFeed
           listIds(all),
         ),
       ),
-    handleExport: () =>
-      withAllRows('Preparando la exportación', rows => {
+    handleExport: () => {
+      if (!isMeant()) return
+      noteMove()
+      void withAllRows('Preparando la exportación', rows => {
         const text = writeCustomersCsv(rows, registry.companyAuthMode ?? 'login')
         if (isBrowser) void saveTextFile(`clientes_${fileKey}.csv`, SPREADSHEET_MARK + text, 'text/csv')
-      }),
+      })
+    },
   }
 }
 

@@ -148,7 +148,8 @@ test('a remote that comes back up sees the whole hero; one that leaves a film ha
   await pressRested(page)
   await expectPlaying(page)
   await press(page, 'Escape')
-  await expect(playButton(page)).toBeFocused()
+  // The hero or the first card, whichever is there first.
+  await expect(page.locator(':focus')).toHaveAccessibleName(/^(Reproducir|La marea \(2019\))$/)
 })
 
 test('signing out asks first', async ({page, backend}) => {

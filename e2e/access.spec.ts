@@ -232,7 +232,10 @@ test('a television that unlinks itself is out for good, with the keys alone', as
   await expect(unlink).toBeFocused()
 
   // What a press takes away leaves the focus to its neighbour.
-  await press(page, 'ArrowDown', 'Enter')
+  await letRest(page)
+  await press(page, 'ArrowDown')
+  await expect(page.getByRole('button', {name: 'Eliminar pantalla'}).last()).toBeFocused()
+  await press(page, 'Enter')
   await expect(page.getByRole('alertdialog')).toContainText('«Cocina»')
   await press(page, 'ArrowRight', 'Enter')
   await expect(page.getByText('Cocina')).toHaveCount(0)

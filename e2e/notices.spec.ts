@@ -126,7 +126,9 @@ test('maintenance reaches viewers only when it is saved, and unsaved colours sur
     await viewer.goto(`${backend.origin}/brumal`)
     return viewer
   }
-  await expect((await openClient()).getByRole('banner')).toBeVisible()
+  const before = await openClient()
+  await expect(before.getByRole('banner')).toBeVisible()
+  await before.close()
 
   await button(page, 'Guardar mantenimiento').click()
   await acceptAnswer(page, 'Mantenimiento activo')
@@ -144,6 +146,7 @@ test('maintenance reaches viewers only when it is saved, and unsaved colours sur
   await acceptAnswer(page, 'Guardado')
   await client.reload()
   await expect(client.getByRole('banner')).toBeVisible()
+  await client.close()
 
   await openPersonalization(page, 'App y bienvenida')
   await expect(color).toHaveValue('#7a1fa2')

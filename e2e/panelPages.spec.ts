@@ -78,7 +78,10 @@ test('a viewer seen watching is ended, and has to sign in again', async ({page, 
   await button(viewer, 'Nubera 1').first().click()
   await expect(viewer.getByRole('banner')).toHaveCount(0)
   await viewer.clock.fastForward(20_000)
-  await expect.poll(() => backend.calls('heartbeatTvScreenSession')).toHaveLength(1)
+  const countBeats = async () =>
+    (await backend.calls('heartbeatTvScreenSession')).filter(({variables}) => variables?.k === 'nubera')
+      .length
+  await expect.poll(countBeats).toBe(1)
 
   await openPanel(page)
   await button(page, 'Conexiones en vivo').click()

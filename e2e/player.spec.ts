@@ -171,6 +171,8 @@ test('a channel obeys the mouse alone', async ({page}) => {
   await expectPicture(page, {isPaused: true})
   await clickControl(page, 'Reproducir o pausar')
   await expectPlaying(page)
+  // Under controls that still move, the way would be measured short.
+  await letRest(page)
   await drag(page, [900, 300], [900, 330])
   await expectPicture(page, {volume: 70})
   await clickControl(page, 'Silenciar o activar volumen')

@@ -118,7 +118,7 @@ export function forgetClosedTvClientJwt(
       for (const name of [rememberedKey(key), sessionKey(key)]) {
         if ((await readStoredToken(name)) !== token) continue
         await protectedStore.remove(name)
-        keyValueStore.remove(flagKey(key))
+        if (name === rememberedKey(key)) keyValueStore.remove(flagKey(key))
       }
     }
   })

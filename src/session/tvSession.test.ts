@@ -4,7 +4,7 @@ import {stored} from '../platform/stores.fake'
 import {connectLocalBackend} from './localBackend.fake'
 import {loginClienteTv} from './loginClienteTv'
 import {changeTvClientPassword, fetchTvClientAccountProfile} from './tvAccount'
-import {readTvClientJwtAsync, writeTvClientJwt} from './tvClientJwt'
+import {forgetClosedTvClientJwt, readTvClientJwtAsync, writeTvClientJwt} from './tvClientJwt'
 import {createTvClientScreen, fetchTvClientScreens} from './tvClientScreens'
 import {getOrCreateTvDeviceId} from './tvDevice'
 import {type TvSessionInput, useTvSession} from './useTvSession'
@@ -150,6 +150,9 @@ test('a tab stays with its viewer when another one is remembered in a second tab
   await writeTvClientJwt(companyKey, carla, {remember: true})
   for (const [key, value] of own) stored.set(key, value)
   expect((await readTvClientJwtAsync(companyKey)).token).toBe(ana)
+  // Nor does the end of this one's session take the other's login along.
+  await forgetClosedTvClientJwt(ana, companyKey)
+  expect((await readTvClientJwtAsync(companyKey)).token).toBe(carla)
 })
 
 test('a session that was closed takes only its own login along', async () => {

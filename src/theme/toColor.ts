@@ -14,7 +14,7 @@ export function toColor(value: unknown): string {
 }
 
 /** Any colour that can be drawn; what is none counts as black. */
-function readRgb(color: string): number[] {
+export function readRgb(color: string): number[] {
   const argb = Number(processColor(color) ?? 0)
   return [argb >>> 16, argb >>> 8, argb].map(channel => channel & 255)
 }

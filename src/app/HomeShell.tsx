@@ -32,7 +32,7 @@ import {useOpenerFocus} from './useOpenerFocus'
 
 /** The home behind its gates: navigation, the launcher and the open section. */
 export function HomeShell(state: ClientState & {onBack: () => boolean}) {
-  // Not taken apart with a rest: what comes from a copy is made anew each time, and all cards with it.
+  // Without a `...rest`: its object would be new each time, and every card drawn again.
   const {frame, home, sections, viewer, playback, onBack} = state
   const {companyKey} = state.client
   const {homeTheme} = home

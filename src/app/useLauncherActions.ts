@@ -17,7 +17,7 @@ export function useLauncherActions({
   playback,
   shellCatalog,
 }: Pick<ClientState, 'sections' | 'live' | 'playback' | 'shellCatalog'>) {
-  // Without a hook of its own it would be made anew each time, and all cards with it.
+  // The compiler skips what calls no hook: the function would be new each time, and every card drawn again.
   'use memo'
   const {setHomeSection} = sections
   const {watching} = playback

@@ -16,7 +16,7 @@ type LiveRailsInput = {
 
 /** The rails stay the same objects until what they are made of changes: grouping 10,000 channels takes a while. */
 export function useLiveRails(input: LiveRailsInput) {
-  // The compiler skips what calls no hook.
+  // The compiler skips what calls no hook: the rails would be made anew at each drawing.
   'use memo'
   const {channels, isRadio, topChannelStats, liveCategoriesJson, mostViewed, favoriteKeySet} = input
   const topChannels = isRadio ? noChannels : listTopChannels(channels, topChannelStats)

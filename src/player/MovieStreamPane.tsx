@@ -47,7 +47,7 @@ export function MovieStreamPane(props: PlayerPaneProps) {
 
 type CinemaPaneProps = {pane: PlayerPaneProps} & Pick<PlayerPaneProps, 'playerHostRef' | 'nativeVideoViewRef'>
 
-// The compiler gives up on a component that draws with an object in which it finds refs, so these come apart.
+// The compiler skips a component that draws with an object in which refs lie, so they come by themselves.
 function CinemaPane({pane, playerHostRef, nativeVideoViewRef}: CinemaPaneProps) {
   const {playbackUrl, playback, styles = noStyles, onClose, onStepChannel, topChrome} = pane
   const {selectedTitle = '', epgTitle = '', channelPanelOpen = false} = pane

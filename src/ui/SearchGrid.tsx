@@ -106,7 +106,7 @@ type GridPageProps<Item> = SearchGridProps<Item> & {
 
 function GridPage<Item>(props: GridPageProps<Item>) {
   const {place, onPlace, layout, texts, isCovered = false, debounceMs = 0} = props
-  // By themselves: a call through the props would hang on all of them, and draw every card at each letter.
+  // Not called as `props.onItemPress()`: that hangs on all props, and would draw every card at each letter.
   const {onItemPress, close, readKey, renderCard, renderEmpty} = props
   const shell = useShell()
   const tvRemote = useTvRemote()

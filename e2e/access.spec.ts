@@ -1,6 +1,17 @@
 import type {Page} from '@playwright/test'
 import {openMenuPage} from './openMenuPage'
-import {beTelevision, expect, expectHomeLeft, holdRequests, letRest, press, pressRested, test} from './test'
+import {
+  beTelevision,
+  expect,
+  expectHomeLeft,
+  holdRequests,
+  letRest,
+  press,
+  pressRested,
+  reload,
+  test,
+  visit,
+} from './test'
 
 const phone = {viewport: {width: 390, height: 844}, hasTouch: true}
 
@@ -17,7 +28,7 @@ test.describe('on a phone', () => {
   test.use(phone)
 
   test('a subscriber gets in, whatever goes wrong on the way', async ({page, backend}) => {
-    await page.goto('/nubera')
+    await visit(page, '/nubera')
     await logIn(page, ' ana', 'demo')
     await expect(page.getByRole('alert')).toHaveText('Usuario o contraseña incorrectos')
 
@@ -45,14 +56,14 @@ test.describe('on a phone', () => {
     await expect(page.getByRole('banner')).toBeVisible()
     expect(await backend.calls('createTvClientScreen')).toHaveLength(1)
 
-    await page.reload()
+    await reload(page)
     await expect(page.getByRole('banner')).toBeVisible()
   })
 })
 
 test('on a television the keys are enough, and a full account says so', async ({page, backend}) => {
   await beTelevision(page)
-  await page.goto('/nubera')
+  await visit(page, '/nubera')
   await expectWelcomeGone(page)
   await expect(page.getByLabel('Usuario')).toBeFocused()
   await page.keyboard.type('david')
@@ -146,7 +157,7 @@ const answerAlert = (page: Page, button: string) =>
 test('two subscribers share a phone, and neither finds anything of the other', async ({page, backend}) => {
   await page.setViewportSize(phone.viewport)
   await page.clock.install()
-  await page.goto('/nubera')
+  await visit(page, '/nubera')
   await logIn(page, 'ana', 'demo1234')
   await page.getByRole('button', {name: 'Usar pantalla Sala'}).click()
 
@@ -193,7 +204,7 @@ test('two subscribers share a phone, and neither finds anything of the other', a
   await logIn(page, 'ana', 'otra clave')
   await expect(page.getByRole('button', {name: 'Usar pantalla Sala'})).toBeVisible()
 
-  await page.reload()
+  await reload(page)
   await logIn(page, 'carla', 'demo1234')
   // No letter of a usual name falls to a second line.
   const names = page.getByText(/^(Sala|Dormitorio)$/)
@@ -214,7 +225,7 @@ test('two subscribers share a phone, and neither finds anything of the other', a
 
 test('a television that unlinks itself is out for good, with the keys alone', async ({page, backend}) => {
   await beTelevision(page)
-  await page.goto('/nubera')
+  await visit(page, '/nubera')
   await expectWelcomeGone(page)
   await expect(page.getByLabel('Usuario')).toBeFocused()
   await page.keyboard.type('ana')
@@ -255,14 +266,14 @@ test('a television that unlinks itself is out for good, with the keys alone', as
   await expect(page.getByLabel('Usuario')).toBeFocused()
   // The question's entry in the browser's history goes a moment later, which would break off a new start.
   await letRest(page)
-  await page.reload()
+  await reload(page)
   await expect(page.getByLabel('Usuario')).toBeFocused()
   expect(await backend.calls('loginClienteTv')).toHaveLength(1)
 })
 
 test('the keyboard of a tablet leaves the field that opened it in its place', async ({page}) => {
   await page.setViewportSize({width: 1180, height: 820})
-  await page.goto('/nubera')
+  await visit(page, '/nubera')
   const user = page.getByLabel('Usuario')
   await user.click()
   const field = await user.elementHandle()
@@ -278,7 +289,7 @@ test('the keyboard of a tablet leaves the field that opened it in its place', as
 test("a viewer's own list comes, is corrected and goes without a trace", async ({page, backend}) => {
   const log: string[] = []
   page.on('console', message => log.push(message.text()))
-  await page.goto(backend.origin.replace('localhost', '127.0.0.1'))
+  await visit(page, backend.origin.replace('localhost', '127.0.0.1'))
   await openMenuPage(page, 'settings')
   const field = page.getByLabel('URL de la lista')
   const save = page.getByRole('button', {name: 'Guardar lista'})

@@ -1,5 +1,5 @@
 import type {Page} from '@playwright/test'
-import {expect, test} from './test'
+import {expect, reload, test, visit} from './test'
 
 // A company's customer system, connected in the panel and in the console.
 
@@ -7,7 +7,7 @@ const next = (page: Page) => page.getByRole('button', {name: 'Siguiente', exact:
 
 async function openPanelWizard(page: Page) {
   await page.setViewportSize({width: 1440, height: 900})
-  await page.goto('/panel')
+  await visit(page, '/panel')
   await page.getByLabel('Usuario', {exact: true}).fill('brumal')
   await page.getByLabel('Contraseña', {exact: true}).fill('demo1234')
   await page.keyboard.press('Enter')
@@ -47,7 +47,7 @@ test('by webhook: the key is made once, and stays when the wizard is gone throug
   await next(page).click()
   await expect(page.getByRole('heading', {name: '¡Configuración lista!'})).toBeVisible()
 
-  await page.reload()
+  await reload(page)
   await page.getByRole('button', {name: 'API / CRM'}).click()
   await expect(page.getByText(token, {exact: true})).toBeVisible()
 })
@@ -83,7 +83,7 @@ test('by address: a wrong token, then three customers that the registry shows; o
     await expect(page.getByRole('row', {name})).toBeVisible()
   }
 
-  await page.goto('/empresa/brumal/api-crm/wizard')
+  await visit(page, '/empresa/brumal/api-crm/wizard')
   await expect(page.getByPlaceholder('Usuario developer')).toBeVisible()
   await expect(page.getByText('Bearer')).toHaveCount(0)
 })

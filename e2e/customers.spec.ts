@@ -1,7 +1,7 @@
 import {readFileSync} from 'node:fs'
 import type {Download, Page} from '@playwright/test'
 import {parseCustomerCsvText} from '../src/panel/customers/customerCsvImport'
-import {expect, holdRequests, test} from './test'
+import {expect, holdRequests, reload, test, visit} from './test'
 
 // A company's customers, as its administrator finds, registers, changes and removes them.
 
@@ -12,7 +12,7 @@ const button = (page: Page, name: string) => page.getByRole('button', {name, exa
 
 async function openPanel(page: Page, company: string, section: string) {
   await page.setViewportSize({width: 1440, height: 900})
-  await page.goto('/panel')
+  await visit(page, '/panel')
   await field(page, 'Usuario').fill(company)
   await field(page, 'Contraseña').fill(PASSWORD)
   await page.keyboard.press('Enter')
@@ -175,7 +175,7 @@ test('a subscriber signs in with the newest password, whatever was saved since',
   await answer(page, 'Clave actualizada')
   await save('Teléfono', '+34 600 111 222')
 
-  await page.goto('/nubera')
+  await visit(page, '/nubera')
   await signIn(page, 'primera-1')
   await expect(page.getByRole('alert')).toHaveText('Usuario o contraseña incorrectos')
   await signIn(page, 'segunda-2')
@@ -203,7 +203,7 @@ test('a subscriber has the screens that were set, and those of an added service'
   await button(page, 'Agregar servicio').click()
   await answer(page, 'Servicio agregado', 'IPTV: 2 servicios · 5 → 8 pantallas.')
 
-  await page.goto('/nubera')
+  await visit(page, '/nubera')
   await signIn(page, PASSWORD)
   await expect(page.getByText('Pantallas 2 / 8')).toBeVisible()
 })
@@ -211,7 +211,7 @@ test('a subscriber has the screens that were set, and those of an added service'
 test('whose address is on the list gets in, and nobody else', async ({page}) => {
   const client = await page.context().newPage()
   const refusal = client.getByText(/no está autorizada/)
-  await client.goto('/cercana')
+  await visit(client, '/cercana')
   await expect(refusal).toBeVisible()
 
   await openPanel(page, 'cercana', 'Whitelist / Blacklist')
@@ -224,12 +224,12 @@ test('whose address is on the list gets in, and nobody else', async ({page}) => 
   await field(page, 'Dirección IP').fill(' 127.0.0.0/8 ')
   await button(page, 'Agregar').click()
   await expect(page.getByText('127.0.0.0/8 (whitelist)')).toBeVisible()
-  await client.reload()
+  await reload(client)
   await expect(client.getByRole('banner')).toBeVisible()
 
   await button(page, 'Quitar 127.0.0.0/8').click()
   await expect(page.getByText('127.0.0.0/8 (whitelist)')).toHaveCount(0)
-  await client.reload()
+  await reload(client)
   await expect(refusal).toBeVisible()
 })
 

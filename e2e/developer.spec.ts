@@ -1,11 +1,11 @@
 import type {Page} from '@playwright/test'
-import {expect, holdRequests, letRest, test} from './test'
+import {expect, holdRequests, letRest, reload, test, visit} from './test'
 
 // The platform operator's console.
 
 async function openConsole(page: Page) {
   await page.setViewportSize({width: 1440, height: 900})
-  await page.goto('/developer')
+  await visit(page, '/developer')
   await page.getByPlaceholder('Usuario developer').fill(' DEMO ')
   await page.getByPlaceholder('Contraseña').fill('demo1234')
   await page.keyboard.press('Enter')
@@ -19,7 +19,7 @@ const alert = (page: Page, title: string) => page.getByRole('alertdialog', {name
 test('the gate keeps what was typed, lasts as long as the tab, and leads back to the client', async ({
   page,
 }) => {
-  await page.goto('/developer')
+  await visit(page, '/developer')
   await page.getByPlaceholder('Usuario developer').fill('demo')
   await page.getByPlaceholder('Contraseña').fill('demo1234 ')
   await page.getByRole('button', {name: 'Entrar'}).click()
@@ -27,10 +27,10 @@ test('the gate keeps what was typed, lasts as long as the tab, and leads back to
   await expect(page.getByPlaceholder('Contraseña')).toHaveValue('demo1234 ')
 
   await openConsole(page)
-  await page.reload()
+  await reload(page)
   await expect(page.getByRole('heading', {name: 'Panel de listas IPTV'})).toBeVisible()
   await section(page, 'Cerrar sesión').click()
-  await page.reload()
+  await reload(page)
   await expect(page.getByRole('heading', {name: 'Developer Console'})).toBeVisible()
   await page.getByRole('link', {name: 'Volver al inicio'}).click()
   await expect(page.getByPlaceholder('Usuario developer')).toHaveCount(0)
@@ -178,7 +178,7 @@ test('the browser’s back button closes what lies on top, and then leaves the c
   page,
   backend,
 }) => {
-  await page.goto('about:blank')
+  await visit(page, 'about:blank')
   await openConsole(page)
   await page.getByRole('button', {name: 'Editar', exact: true}).first().click()
   const name = page.getByLabel('Nombre comercial (nombre de la empresa)')

@@ -1,6 +1,6 @@
 import type {Page} from '@playwright/test'
 import {openConsoleSection} from './openConsoleSection'
-import {expect, test} from './test'
+import {expect, test, visit} from './test'
 
 // Which streams of a company play, and what its viewers see of it.
 
@@ -37,7 +37,7 @@ test('a probe is followed to its end, published, and seen by the viewers', async
 }) => {
   test.slow()
   const client = await context.newPage()
-  await client.goto('/brumal')
+  await visit(client, '/brumal')
   await openHealth(page, 'Brumal TV')
   // A question that fails ends nothing.
   await backend.next({on: '/developer/probe/jobs', times: 0, drop: true})

@@ -1,7 +1,7 @@
 import type {Page} from '@playwright/test'
 import {openConsoleSection} from './openConsoleSection'
 import {openMenuPage} from './openMenuPage'
-import {expect, expectHomeLeft, expectPlaying, test} from './test'
+import {expect, expectHomeLeft, expectPlaying, reload, test, visit} from './test'
 
 // The operator's channel laboratory and what comes of it at the viewers'.
 
@@ -18,7 +18,7 @@ async function fetchCatalog(page: Page, company: string) {
 
 /** What a viewer of this company finds under live TV. */
 async function openLiveTv(page: Page, address: string) {
-  await page.goto(address)
+  await visit(page, address)
   await page.getByRole('banner').getByRole('button', {name: 'TV en vivo', exact: true}).click()
   await expectHomeLeft(page)
 }
@@ -48,7 +48,7 @@ test('a verdict hides a channel from the viewers, another brings it back, and lo
   await expectSeen(false)
 
   // Whoever comes back to the company, also after a reload, sends nothing.
-  await page.reload()
+  await reload(page)
   await button(page, 'Laboratorio canales').click()
   await button(page, 'Nubera Play').click()
   await fetchCatalog(page, 'Brumal TV')
@@ -91,7 +91,7 @@ test('two tabs of the laboratory keep what either of them changed', async ({page
     await expect(lists(tab)).toHaveCount(2)
     await expect(lists(tab).filter({hasText: 'Primera'})).toHaveCount(0)
   }
-  await page.reload()
+  await reload(page)
   await button(page, 'Laboratorio canales').click()
   await expect(lists(page)).toHaveCount(2)
 })
@@ -158,7 +158,7 @@ test('a list is put together, published, and plays where a viewer loads it', asy
   const url = `${backend.origin}/lists/lab/senales-buenas.m3u`
   await expect(status(page)).toContainText(`Lista publicada: ${url}`)
 
-  await page.goto(backend.origin.replace('localhost', '127.0.0.1'))
+  await visit(page, backend.origin.replace('localhost', '127.0.0.1'))
   await openMenuPage(page, 'settings')
   await page.getByLabel('URL de la lista').fill(url)
   await button(page, 'Guardar lista').click()

@@ -1,7 +1,7 @@
 import {readFile} from 'node:fs/promises'
 import type {Download, Page} from '@playwright/test'
 import {openConsoleSection} from './openConsoleSection'
-import {expect, test} from './test'
+import {expect, test, visit} from './test'
 
 // The platform operator's lists, logos and connections.
 
@@ -57,7 +57,7 @@ test('logos that were typed survive a refusal and an import, and reach the viewe
   await expect(logoOf('Canal 4')).toHaveValue(newLogo('nuevo-4'))
 
   const asked = page.waitForRequest(newLogo('nuevo-4'))
-  await page.goto('/?companyKey=brumal')
+  await visit(page, '/?companyKey=brumal')
   await page
     .getByRole('button', {name: /TV en vivo/i})
     .first()

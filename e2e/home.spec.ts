@@ -11,6 +11,7 @@ import {
   press,
   pressRested,
   test,
+  visit,
 } from './test'
 
 const tab = (page: Page, name: string) => page.getByRole('banner').getByRole('button', {name, exact: true})
@@ -29,7 +30,7 @@ async function countEntries(page: Page) {
   return () => page.evaluate(() => Reflect.get(window, 'entries'))
 }
 const openHome = async (page: Page, path = '/') => {
-  await page.goto(path)
+  await visit(page, path)
   await expectHome(page)
 }
 
@@ -92,7 +93,7 @@ test('the browser’s back button closes what lies on top, adds no entry of its 
 }) => {
   await leaveHalfSeen(page, backend, 'Tierra quemada')
   const entries = await countEntries(page)
-  await page.goto('about:blank')
+  await visit(page, 'about:blank')
   await openHome(page, '/brumal')
   const goBack = async (closed: Locator) => {
     await expect(closed).toBeVisible()
@@ -127,7 +128,7 @@ test('the browser’s back button closes what lies on top, adds no entry of its 
 })
 
 test('Escape goes the same way, and leaves nothing behind for the back button', async ({page}) => {
-  await page.goto('about:blank')
+  await visit(page, 'about:blank')
   await openHome(page)
   await tab(page, 'TV en vivo').click()
   await expectHomeLeft(page)
@@ -149,7 +150,7 @@ test('a remote’s back key pressed twice at once ends on the home, however slow
     const go = history.go.bind(history)
     history.go = steps => void setTimeout(go, 200, steps)
   })
-  await page.goto('about:blank')
+  await visit(page, 'about:blank')
   await openHome(page)
   await tab(page, 'TV en vivo').focus()
   await pressRested(page)
@@ -217,7 +218,7 @@ for (const [company, title] of [
   ['nadie', 'Empresa no encontrada'],
 ]) {
   test(`nothing of the home shows behind "${title}"`, async ({page}) => {
-    await page.goto(`/${company}`)
+    await visit(page, `/${company}`)
     await expect(page.getByRole('heading', {name: title})).toBeVisible()
     await expect(page.getByRole('banner')).toHaveCount(0)
   })
@@ -248,7 +249,7 @@ test('the home needs little to start: no player engine, no back office, no secon
     if (kind === 'script' && isStarting) scripts.push(response.body())
     if (kind === 'font') fonts.push(response.url())
   })
-  await page.goto('/')
+  await visit(page, '/')
   // An engine follows some seconds later, which a slow machine's home may need too.
   isStarting = false
   const codes = await Promise.all(scripts)
@@ -268,7 +269,7 @@ test('a back office needs nothing of the television, and the way between them is
   page.on('request', request => {
     if (request.resourceType() === 'script') scripts.push(request.url())
   })
-  await page.goto('/panel')
+  await visit(page, '/panel')
   const wayHome = page.getByRole('link', {name: 'Volver al inicio'})
   await expect(wayHome).toBeVisible()
   await page.waitForLoadState('networkidle')
@@ -333,7 +334,7 @@ test('a browser that forbids its storage shows the home all the same', async ({p
         },
       })
   })
-  await page.goto('/')
+  await visit(page, '/')
   await expect(launcher(page)).toBeVisible()
   await tab(page, 'TV en vivo').click()
   await expectHomeLeft(page)
@@ -345,7 +346,7 @@ test('a browser whose database never answers shows the home all the same', async
   await page.addInitScript(() => {
     IDBFactory.prototype.open = () => ({}) as IDBOpenDBRequest
   })
-  await page.goto('/')
+  await visit(page, '/')
   await expect(launcher(page)).toBeVisible()
 })
 
@@ -364,7 +365,7 @@ test('a television of 2022, whose browser lacks newer functions, plays a channel
     drop(Set.prototype, 'union difference intersection')
     drop(window, 'structuredClone')
   })
-  await page.goto('/')
+  await visit(page, '/')
   await tab(page, 'TV en vivo').click()
   await expectHomeLeft(page)
   await channel(page, 'Canal 2').click()

@@ -9,6 +9,7 @@ import {
   pressRested,
   readPicture,
   test,
+  visit,
 } from './test'
 
 // The home's first page, its menu and the search in everything.
@@ -17,7 +18,7 @@ const dots = (page: Page) => page.getByRole('button', {name: /^Destacado \d/})
 const playButton = (page: Page) => page.getByRole('button', {name: 'Reproducir'})
 
 test('the search finds everything: a series once, a station that plays itself', async ({page}) => {
-  await page.goto('/brumal')
+  await visit(page, '/brumal')
   await page.getByRole('button', {name: 'Buscar en toda la app'}).click()
   await expect(page.getByText('Sin historial todavía')).toBeVisible()
   await page.getByRole('textbox', {name: 'Buscar en toda la app'}).fill('marea')
@@ -45,7 +46,7 @@ test('an unfinished film leads the home; there as in the search it asks, and goe
 }) => {
   test.slow()
   await leaveHalfSeen(page, backend, 'Tierra quemada')
-  await page.goto('/brumal')
+  await visit(page, '/brumal')
   await expect(page.getByRole('heading', {name: 'Tierra quemada', exact: true})).toBeVisible()
   const question = page.getByRole('alertdialog', {name: '¿Continuamos?'})
   const goOn = async () => {
@@ -67,7 +68,7 @@ test('an unfinished film leads the home; there as in the search it asks, and goe
 
 test('an unfinished episode leads from the home to the others of its series', async ({page, backend}) => {
   await leaveHalfSeen(page, backend, 'Puerto Gris S01E02', 'series')
-  await page.goto('/brumal')
+  await visit(page, '/brumal')
   await expect(page.getByRole('heading', {name: 'Puerto Gris S01E02', exact: true})).toBeVisible()
   await playButton(page).click()
   await expectPlaying(page)
@@ -87,7 +88,7 @@ test('two tabs keep each other’s half-seen films', async ({page, context}) => 
   // A page that opens while a film runs elsewhere would go on with that one.
   for (const tab of [page, other]) {
     await tab.bringToFront()
-    await tab.goto('/brumal')
+    await visit(tab, '/brumal')
     await expectHome(tab)
   }
   for (const [tab, film] of [
@@ -103,15 +104,15 @@ test('two tabs keep each other’s half-seen films', async ({page, context}) => 
     await expect.poll(async () => (await readPicture(tab))?.second).toBeGreaterThan(30)
   }
   // The one that began first is left last.
-  for (const tab of [other, page]) await tab.goto('about:blank')
-  await page.goto('/brumal')
+  for (const tab of [other, page]) await visit(tab, 'about:blank')
+  await visit(page, '/brumal')
   await expect(dots(page)).toHaveCount(2)
 })
 
 test('the hero moves under the hand and keeps its place while a section is open; one press leads into it', async ({
   page,
 }) => {
-  await page.goto('/brumal')
+  await visit(page, '/brumal')
   await dots(page).nth(3).click()
   const title = await page.getByRole('heading', {level: undefined}).nth(1).innerText()
   await page.getByRole('button', {name: 'Películas', exact: true}).first().click()
@@ -124,7 +125,7 @@ test('a remote that comes back up sees the whole hero; one that leaves a film ha
   page,
 }) => {
   await beTelevision(page)
-  await page.goto('/brumal')
+  await visit(page, '/brumal')
   await expectHome(page)
   await expect(page.getByRole('button', {name: 'Inicio', exact: true})).toBeFocused()
   const findPlayButton = async () => (await playButton(page).boundingBox())?.y
@@ -153,7 +154,7 @@ test('a remote that comes back up sees the whole hero; one that leaves a film ha
 })
 
 test('signing out asks first', async ({page, backend}) => {
-  await page.goto('/nubera')
+  await visit(page, '/nubera')
   await page.getByLabel('Usuario', {exact: true}).fill('ana')
   await page.getByLabel('Contraseña', {exact: true}).fill('demo1234')
   await page.keyboard.press('Enter')
@@ -177,7 +178,7 @@ test('signing out asks first', async ({page, backend}) => {
 })
 
 test("a viewer's own instance without a list is led to add one", async ({page, backend}) => {
-  await page.goto(backend.origin.replace('localhost', '127.0.0.1'))
+  await visit(page, backend.origin.replace('localhost', '127.0.0.1'))
   await page.getByRole('button', {name: 'Agregar lista M3U'}).click()
   await expect(page.getByRole('heading', {name: 'Ajustes'})).toBeVisible()
 })

@@ -1,5 +1,5 @@
 import type {Locator, Page, ViewportSize} from '@playwright/test'
-import {beTelevision, expect, expectHomeLeft, expectPlaying, letRest, press, test} from './test'
+import {beTelevision, expect, expectHomeLeft, expectPlaying, letRest, press, test, visit} from './test'
 
 type Window = {
   name: string
@@ -23,7 +23,7 @@ const button = (page: Page, name: string) => page.getByRole('button', {name, exa
 
 async function openSection(page: Page, {isTv, live}: Pick<Window, 'isTv' | 'live'>, section = live) {
   if (isTv) await beTelevision(page)
-  await page.goto('/')
+  await visit(page, '/')
   await page.getByRole('banner').getByRole('button', {name: section, exact: true}).click()
   await expectHomeLeft(page)
 }
@@ -311,7 +311,7 @@ test('an impatient second OK leaves the chosen channel', async ({page}) => {
 
 test('arrows pressed while the splash lies over the channels move nothing', async ({page}) => {
   await beTelevision(page)
-  await page.goto('/')
+  await visit(page, '/')
   await expect(page.getByRole('banner').getByRole('button', {name: 'Inicio'})).toBeFocused()
   // The splash stays ten times as long, else a slow machine's cards come when it leaves. The page itself presses.
   await page.evaluate(() => {

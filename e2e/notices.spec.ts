@@ -1,6 +1,6 @@
 import type {Locator, Page} from '@playwright/test'
 import {openMenuPage} from './openMenuPage'
-import {expect, holdRequests, test} from './test'
+import {expect, holdRequests, reload, test, visit} from './test'
 
 // What a company tells its viewers and which channels it gives them, from the panel to the client.
 
@@ -10,7 +10,7 @@ const article = (page: Page, name: string) => page.getByRole('article', {name, e
 
 async function signIn(page: Page, company: string) {
   await page.setViewportSize({width: 1440, height: 900})
-  await page.goto('/panel')
+  await visit(page, '/panel')
   await field(page, 'Usuario').fill(company)
   await field(page, 'Contraseña').fill('demo1234')
   await button(page, 'Entrar').click()
@@ -85,7 +85,7 @@ test('notices with a photo, now, planned and over: viewers find the one of now a
   await expect(article(page, 'Noche de ayer')).toContainText('Caducado')
 
   const client = await page.context().newPage()
-  await client.goto('/nubera')
+  await visit(client, '/nubera')
   await field(client, 'Usuario').fill('ana')
   await client.getByLabel('Contraseña', {exact: true}).fill('demo1234')
   await button(client, 'Entrar').click()
@@ -123,7 +123,7 @@ test('maintenance reaches viewers only when it is saved, and unsaved colours sur
   await field(page, 'Título').fill('Volvemos a las cinco')
   const openClient = async () => {
     const viewer = await browser.newPage()
-    await viewer.goto(`${backend.origin}/brumal`)
+    await visit(viewer, `${backend.origin}/brumal`)
     return viewer
   }
   const before = await openClient()
@@ -144,7 +144,7 @@ test('maintenance reaches viewers only when it is saved, and unsaved colours sur
   await field(page, 'Título').fill('Volvemos a las seis')
   await button(page, 'Guardar mantenimiento').click()
   await acceptAnswer(page, 'Guardado')
-  await client.reload()
+  await reload(client)
   await expect(client.getByRole('banner')).toBeVisible()
   await client.close()
 
@@ -197,7 +197,7 @@ test('a category of two channels is made, renamed and saved in one go', async ({
   await acceptAnswer(page, 'Guardado')
   expect(await backend.calls('guardarTemaEmpresa')).toHaveLength(1)
 
-  await page.goto('/brumal')
+  await visit(page, '/brumal')
   await page.getByRole('banner').getByRole('button', {name: 'TV en vivo', exact: true}).click()
   await expect(page.getByText('Vecinos').first()).toBeVisible()
 })
@@ -220,7 +220,7 @@ test('a logo typed while others are saved goes on waiting', async ({page}) => {
   await expect(field(page, 'Logo de Canal 1')).toHaveValue(address)
   await expect(field(page, 'Logo de Canal 2')).toHaveValue(address)
 
-  await page.goto('/brumal')
+  await visit(page, '/brumal')
   await page.getByRole('banner').getByRole('button', {name: 'TV en vivo', exact: true}).click()
   const saved = button(page, 'Canal 1').last().locator('img')
   await expect(saved).toHaveAttribute('src', address)
@@ -228,7 +228,7 @@ test('a logo typed while others are saved goes on waiting', async ({page}) => {
 
 test('the operator puts the company into maintenance that was touched last', async ({page, backend}) => {
   await page.setViewportSize({width: 1440, height: 900})
-  await page.goto('/developer')
+  await visit(page, '/developer')
   await page.getByPlaceholder('Usuario developer').fill('demo')
   await page.getByPlaceholder('Contraseña').fill('demo1234')
   await page.keyboard.press('Enter')
@@ -251,8 +251,8 @@ test('the operator puts the company into maintenance that was touched last', asy
   await expect(heading).toHaveText('Nubera Play · Mantenimiento ON')
   await expect.poll(async () => (await backend.calls('updateClient')).length).toBe(2)
 
-  await page.goto('/nubera')
+  await visit(page, '/nubera')
   await expect(page.getByRole('heading', {name: 'En mantenimiento'})).toBeVisible()
-  await page.goto('/brumal')
+  await visit(page, '/brumal')
   await expect(page.getByRole('banner')).toBeVisible()
 })

@@ -1,5 +1,5 @@
 import type {Page} from '@playwright/test'
-import {expect, holdRequests, test} from './test'
+import {expect, holdRequests, reload, test, visit} from './test'
 
 // The company panel, as its administrators go through it.
 
@@ -26,7 +26,7 @@ for (const [name, viewport] of Object.entries({
     page,
   }) => {
     await page.setViewportSize(viewport)
-    await page.goto('/panel')
+    await visit(page, '/panel')
     await signIn(page, 'Nubera', 'demo123')
     await expect(page.getByRole('alert')).toHaveText('Usuario o contraseña incorrectos')
     await expect(page.getByLabel('Usuario', {exact: true})).toHaveValue('Nubera')
@@ -45,14 +45,14 @@ for (const [name, viewport] of Object.entries({
       }).observe(document, {childList: true, subtree: true})
     })
     const session = await holdRequests(page, '**/graphql', 'getClient')
-    await page.reload()
+    await reload(page)
     await expect(page.getByText('Cargando panel…')).toBeVisible()
     await session.letGo()
     await expect(card(page, 'Centro de monitoreo')).toContainText('Nubera Play')
     expect(await page.evaluate(() => sessionStorage.getItem('flashed'))).toBeNull()
 
     await signOut(page, 'Nubera Play')
-    await page.reload()
+    await reload(page)
     await expect(loginCard(page)).toBeVisible()
   })
 }
@@ -73,7 +73,7 @@ test('answers for the company that signed out never reach the next one', async (
     await route.continue()
   })
 
-  await page.goto('/panel')
+  await visit(page, '/panel')
   await signIn(page, 'brumal')
   await expect(card(page, 'Centro de monitoreo')).toContainText('Brumal TV')
   const asked = ['customerRecords', 'panelUsageDashboard', 'evaluarAccesoTv', 'temaEmpresa']

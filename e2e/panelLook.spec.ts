@@ -1,5 +1,5 @@
 import type {Frame, Locator, Page} from '@playwright/test'
-import {expect, expectHomeLeft, holdRequests, test} from './test'
+import {expect, expectHomeLeft, holdRequests, reload, test, visit} from './test'
 
 const field = (page: Page, name: string) => page.getByRole('textbox', {name, exact: true})
 const button = (page: Page, name: string) => page.getByRole('button', {name, exact: true})
@@ -15,7 +15,7 @@ async function openPersonalization(page: Page) {
 }
 
 async function enterPanel(page: Page, company = 'brumal') {
-  await page.goto('/panel')
+  await visit(page, '/panel')
   await field(page, 'Usuario').fill(company)
   await field(page, 'Contraseña').fill('demo1234')
   await button(page, 'Entrar').click()
@@ -96,14 +96,14 @@ test('colours typed key by key, a logo and what is typed during a save are all t
   await expect(field(page, 'Nombre de la aplicación')).toHaveValue('Marea TV')
   await save(page, 'Guardado')
 
-  await page.reload()
+  await reload(page)
   await openPersonalization(page)
   await expect(field(page, 'Nombre de la aplicación')).toHaveValue('Marea TV')
   await expect(color).toHaveValue('#7a1fa2')
   await expect(moduleColor).toHaveValue('#2e7d32')
   await expect(logo).toHaveValue(logoUrl)
 
-  await page.goto('/')
+  await visit(page, '/')
   await expect(page.getByRole('banner').getByText('Marea TV')).toBeVisible()
   await expect(page.locator(`img[src="${logoUrl}"]`).first()).toBeAttached()
   const readPrimary = () =>
@@ -118,7 +118,7 @@ test('the preview follows what is typed, and no other tab does', async ({page, b
   await signIn(page)
   await expect(field(page, 'Nombre de la aplicación')).toHaveValue('Brumal TV')
   const viewer = await page.context().newPage()
-  await viewer.goto('/brumal')
+  await visit(viewer, '/brumal')
   const readLook = (shown: Page | Frame) =>
     shown.evaluate(() => [
       document.querySelector('[role="banner"], header')?.textContent?.match(/\w+ TV/)?.[0],
@@ -150,7 +150,7 @@ test('the preview follows what is typed, and no other tab does', async ({page, b
   await preview.waitForFunction(() => !('isSamePage' in window))
   await expect.poll(() => readLook(preview)).toEqual(['Marea TV', '#7a1fa2'])
   expect(await readLook(viewer)).toEqual(saved)
-  await viewer.reload()
+  await reload(viewer)
   await expect.poll(() => readLook(viewer)).toEqual(saved)
 
   await button(page, 'Restablecer cambios').click()
@@ -240,7 +240,7 @@ const editors: Editors[] = [
     },
     isSeen: async viewer => {
       const readWelcomeColor = await watchFor(viewer, 'Hola, vecinos')
-      await viewer.goto('/brumal')
+      await visit(viewer, '/brumal')
       await expect.poll(readWelcomeColor).toMatch(/^rgba?\(0, 255, 204/)
       const bar = viewer.getByRole('navigation')
       await expect(bar).toHaveCSS('background-color', 'rgb(16, 32, 48)')
@@ -281,7 +281,7 @@ const editors: Editors[] = [
     },
     isSeen: async viewer => {
       await viewer.setViewportSize({width: 390, height: 844})
-      await viewer.goto('/nubera')
+      await visit(viewer, '/nubera')
       await expect(viewer.getByRole('heading', {name: 'Pase adelante'})).toBeVisible()
       await expect(viewer.getByPlaceholder('Su clave')).toBeVisible()
       await expect(button(viewer, 'Abrir')).toHaveCSS('background-color', 'rgb(46, 125, 50)')
@@ -299,7 +299,7 @@ const editors: Editors[] = [
     previewed: 'Se fue la señal',
     isSeen: async viewer => {
       await viewer.clock.install()
-      await viewer.goto('/cercana')
+      await visit(viewer, '/cercana')
       await expect(viewer.getByRole('heading', {name: 'Solo en casa'})).toBeVisible()
       await viewer.route(/\/(health|generate_204)$/, route => route.abort())
       await viewer.clock.runFor(30_000)
@@ -331,7 +331,7 @@ for (const {company, entry, switched = [], typed, previewed, isDrawn, isSeen} of
     await isDrawn?.(page)
     await save(page, 'Guardado')
 
-    await page.reload()
+    await reload(page)
     await openPersonalization(page)
     await openEditors()
     for (const [name, text, nth = 0] of typed) await expect(field(page, name).nth(nth)).toHaveValue(text)

@@ -1,5 +1,5 @@
 import type {Locator, Page} from '@playwright/test'
-import {expect, expectHomeLeft, test} from './test'
+import {expect, expectHomeLeft, reload, test, visit} from './test'
 
 // The panel's pages of services, live connections and the company's profile.
 
@@ -8,7 +8,7 @@ test.beforeEach(() => test.slow())
 
 async function openPanel(page: Page, username = 'nubera', password = 'demo1234') {
   await page.setViewportSize({width: 1440, height: 900})
-  await page.goto('/panel')
+  await visit(page, '/panel')
   await page.getByLabel('Usuario', {exact: true}).fill(username)
   await page.getByLabel('Contraseña', {exact: true}).fill(password)
   await page.keyboard.press('Enter')
@@ -68,7 +68,7 @@ test('a new service is made once, changed, and offered to a customer', async ({p
 test('a viewer seen watching is ended, and has to sign in again', async ({page, context, backend}) => {
   const viewer = await context.newPage()
   await viewer.clock.install()
-  await viewer.goto('/nubera')
+  await visit(viewer, '/nubera')
   await viewer.getByLabel('Usuario').fill('ana')
   await viewer.getByLabel('Contraseña', {exact: true}).fill('demo1234')
   await button(viewer, 'Entrar').click()
@@ -127,7 +127,7 @@ test('a changed profile stays, and its new password opens the panel', async ({pa
   await answer(page, 'Perfil guardado', 'se actualizaron correctamente.')
   await expect(field('Nueva clave')).toHaveValue('')
 
-  await page.reload()
+  await reload(page)
   await openProfile('Nubera Hogar')
   await expect(field('Usuario del panel')).toHaveValue('hogar')
   await expect(field('Teléfono')).toHaveValue('+58 212 555 0101')

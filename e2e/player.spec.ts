@@ -12,6 +12,7 @@ import {
   letRest,
   press,
   readPicture,
+  visit,
 } from './test'
 
 declare global {
@@ -59,7 +60,7 @@ const test = base.extend<{openPlayer: (kind: 'film' | 'error') => Promise<void>}
         : route.fulfill({contentType: 'text/html', body: html}),
     )
     await use(async kind => {
-      await page.goto(`/film/?kind=${kind}&source=${backend.origin}`)
+      await visit(page, `/film/?kind=${kind}&source=${backend.origin}`)
       if (kind === 'film') await expectPlaying(page)
     })
   },
@@ -121,7 +122,7 @@ async function tabTo(page: Page, name: string) {
 }
 
 test('a channel obeys the keyboard alone', async ({page}) => {
-  await page.goto('/')
+  await visit(page, '/')
   const pressButton = async (name: string) => {
     await tabTo(page, name)
     await press(page, 'Enter')
@@ -161,7 +162,7 @@ test('a channel obeys the keyboard alone', async ({page}) => {
 })
 
 test('a channel obeys the mouse alone', async ({page}) => {
-  await page.goto('/')
+  await visit(page, '/')
   await button(page, 'TV en vivo').click()
   await expectHomeLeft(page)
   await button(page, 'Canal 2').click()
@@ -194,7 +195,7 @@ test('a channel obeys the mouse alone', async ({page}) => {
 
 test('the smallest texts can be read over a white picture', async ({page}) => {
   await page.clock.install()
-  await page.goto('/')
+  await visit(page, '/')
   await button(page, 'TV en vivo').click()
   await expectHomeLeft(page)
   await button(page, 'Canal 2').click()
@@ -281,7 +282,7 @@ test.describe('on a phone', () => {
   })
 
   test('a dead channel can be loaded again while the controls show', async ({page, backend}) => {
-    await page.goto('/')
+    await visit(page, '/')
     await backend.next({on: '/tv/canal-002', times: 0, reply: {status: 404, type: 'text/plain', body: ''}})
     await button(page, 'TV en vivo').tap()
     await expectHomeLeft(page)
@@ -312,7 +313,7 @@ test.describe('on a phone', () => {
 
   test('a picture that fills the screen is whole, also where the phone can’t be turned', async ({page}) => {
     await page.setViewportSize({width: 390, height: 844})
-    await page.goto('/')
+    await visit(page, '/')
     await button(page, 'TV').tap()
     await expectHomeLeft(page)
     await button(page, 'Canal 2').tap()
@@ -327,7 +328,7 @@ test('the controls leave after their time, with the pointer, and come back with 
   page,
 }) => {
   await page.clock.install()
-  await page.goto('/')
+  await visit(page, '/')
   await button(page, 'TV en vivo').click()
   await expectHomeLeft(page)
   await button(page, 'Canal 2').click()
@@ -353,7 +354,7 @@ test('the controls leave after their time, with the pointer, and come back with 
 
 test('a remote finds its way to a dead channel’s reload button and back', async ({page, backend}) => {
   await beTelevision(page)
-  await page.goto('/')
+  await visit(page, '/')
   await backend.next({on: '/tv/canal-002', times: 0, reply: {status: 404, type: 'text/plain', body: ''}})
   await button(page, 'TV en vivo').click()
   await expectHomeLeft(page)

@@ -1,14 +1,14 @@
 import type {Locator, Page} from '@playwright/test'
-import {expect, expectHomeLeft, test} from './test'
+import {expect, expectHomeLeft, reload, test, visit} from './test'
 
 test('the channels of the last time are there while the backend is silent', async ({page}) => {
-  await page.goto('/')
+  await visit(page, '/')
   await expect(page.getByRole('banner')).toBeVisible()
   // The welcome has gone, which takes longer than keeping the catalog.
   await expect(page.getByText('v4.0.1')).toHaveCount(1)
 
   await page.route('**/graphql', () => {})
-  await page.reload()
+  await reload(page)
   await page.getByRole('banner').getByRole('button', {name: 'TV en vivo'}).click()
   await expectHomeLeft(page)
   await expect(page.getByRole('button', {name: 'Canal 1', exact: true}).first()).toBeVisible()
@@ -16,7 +16,7 @@ test('the channels of the last time are there while the backend is silent', asyn
 
 test('a page that opened before its backend shows the home once it answers', async ({page}) => {
   await page.route('**/graphql', route => route.abort())
-  await page.goto('/')
+  await visit(page, '/')
   await page.waitForTimeout(3000)
   await expect(page.getByRole('banner')).toHaveCount(0)
   await page.unroute('**/graphql')
@@ -36,7 +36,7 @@ async function openLoggedIn(page: Page) {
     localStorage.setItem('tovix_tv_jwt_nubera', jwt)
   }, token)
   await page.clock.install()
-  await page.goto('/nubera')
+  await visit(page, '/nubera')
   await expect(page.getByRole('banner')).toBeVisible()
 }
 

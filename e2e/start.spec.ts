@@ -1,12 +1,12 @@
 import type {Page} from '@playwright/test'
-import {expect, expectHomeLeft, expectPlaying, holdRequests, test} from './test'
+import {expect, expectHomeLeft, expectPlaying, holdRequests, reload, test, visit} from './test'
 
 const tab = (page: Page, name: string) => page.getByRole('banner').getByRole('button', {name, exact: true})
 const splash = (page: Page) => page.locator('#first-picture')
 
 /** What a former start leaves in the browser. */
 async function openBefore(page: Page, path: string) {
-  await page.goto(path)
+  await visit(page, path)
   await expect(tab(page, 'TV en vivo')).toBeVisible()
   const listKept = () => page.evaluate(() => Object.keys(localStorage).join())
   await expect.poll(listKept).toContain('tovix_company_look_v1')
@@ -42,7 +42,7 @@ test('a company’s own address shows its splash before the app’s code is ther
   await openBefore(page, '/brumal')
   const readSeen = await watchFrames(page)
   const code = await holdRequests(page, '**/*.js')
-  await page.reload({waitUntil: 'commit'})
+  await reload(page, {waitUntil: 'commit'})
   await expect(splash(page).getByText('Brumal TV')).toBeVisible()
   await expect(page).toHaveTitle('Brumal TV')
   await expect(page.locator('link[rel~=icon]')).toHaveAttribute('href', /brumal-logo/)
@@ -86,7 +86,7 @@ test('whatever stands in the browser’s storage, the client starts, and none of
         if (/first_picture|company_look|company_access/.test(key)) localStorage.setItem(key, text)
       }
     }, value)
-    await page.reload()
+    await reload(page)
     await expect(page.locator('#foreign')).toHaveCount(0)
     await expect(tab(page, 'TV en vivo')).toBeVisible()
     await expect(splash(page)).toHaveCount(0)
@@ -114,7 +114,7 @@ test('the home stands before its catalog is read, and Live TV pressed by then wa
   })
   // The store isn't waited for without an end: then the backend is asked.
   await holdRequests(page, '**/graphql', 'companyRuntimeConfig')
-  await page.reload()
+  await reload(page)
   await expect(page.getByRole('heading', {name: 'Lo más visto · Canales'})).toBeVisible()
   await expect(page.getByRole('button', {name: 'Canal 2', exact: true})).toHaveCount(0)
   await expect(page.getByText('v4.0.1')).toHaveCount(1)

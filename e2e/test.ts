@@ -117,6 +117,17 @@ export async function pressRested(page: Page, key = 'Enter') {
   await page.keyboard.press(key)
 }
 
+/** A page whose window has just closed takes a step back of its own a moment later: it must not meet the way elsewhere. */
+export async function visit(page: Page, address: string) {
+  if (page.url() !== 'about:blank') await letRest(page)
+  await page.goto(address)
+}
+
+export async function reload(page: Page, options?: Parameters<Page['reload']>[0]) {
+  await letRest(page)
+  await page.reload(options)
+}
+
 /** Must come before the page opens: from then on it takes itself for a television. */
 export async function beTelevision(page: Page) {
   await page.setViewportSize({width: 1920, height: 1080})

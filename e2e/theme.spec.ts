@@ -1,4 +1,4 @@
-import {beTelevision, expect, press, test} from './test'
+import {beTelevision, expect, press, test, visit} from './test'
 
 test('a long maintenance message can be read to its end with the remote', async ({page, backend}) => {
   const message = `${'Cambiamos los equipos de la cabecera. '.repeat(30)}Gracias por su paciencia.`
@@ -10,7 +10,7 @@ test('a long maintenance message can be read to its end with the remote', async 
 
   await beTelevision(page)
   await page.setViewportSize({width: 960, height: 540})
-  await page.goto('/pausa')
+  await visit(page, '/pausa')
   const text = page.getByText('Gracias por su paciencia.')
   await expect(text).toBeVisible()
   const pressDown = async () => {
@@ -30,11 +30,11 @@ test('a company in white with a long name: the clock stays in the window, the re
   }`
   await page.request.post(`${backend.origin}/graphql`, {data: {query}})
   await page.setViewportSize({width: 390, height: 844})
-  await page.goto('/')
+  await visit(page, '/')
   await expect(page.getByRole('banner').getByText(/^\d+:\d+/)).toBeInViewport({ratio: 1})
 
   await beTelevision(page)
-  await page.goto('/')
+  await visit(page, '/')
   await page.getByRole('button', {name: 'Canal 1', exact: true}).first().focus()
   const focused = page.getByRole('button', {name: 'Canal 1', exact: true}).first()
   const readEdge = () => focused.evaluate(element => getComputedStyle(element).boxShadow)

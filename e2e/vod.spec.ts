@@ -12,6 +12,7 @@ import {
   pressRested,
   readPicture,
   test,
+  visit,
 } from './test'
 
 // Films and series from the section's rails to the player and back.
@@ -34,7 +35,7 @@ const button = (place: Page | Locator, name: string | RegExp) =>
 const title = (page: Page, name: string) => onTop(page).getByRole('heading', {name, exact: true})
 
 async function openSection(page: Page, name: 'Películas' | 'Series') {
-  await page.goto('/brumal')
+  await visit(page, '/brumal')
   await button(page.getByRole('banner'), name).click()
   await expectHomeLeft(page)
 }
@@ -74,7 +75,7 @@ for (const [device, options] of [
 
 test('the remote goes the same way, and stands each time where it left', async ({page}) => {
   await beTelevision(page)
-  await page.goto('/brumal')
+  await visit(page, '/brumal')
   await expectHome(page)
   await expect(button(page.getByRole('banner'), 'Inicio')).toBeFocused()
   await press(page, 'ArrowRight')
@@ -270,7 +271,7 @@ test.describe('a company without films', () => {
   test.use({extraHTTPHeaders: {'x-forwarded-for': '203.0.113.7'}})
 
   test('has no such section, nor do they turn up elsewhere', async ({page}) => {
-    await page.goto('/cercana')
+    await visit(page, '/cercana')
     await expect(button(page.getByRole('banner'), 'Series')).toBeVisible()
     await expect(button(page, 'Películas')).toHaveCount(0)
     await expect(page.getByRole('heading', {name: 'Lo más visto · Películas'})).toHaveCount(0)

@@ -36,6 +36,8 @@ test.each([
   [resolvePrimaryColor, {primaryColor: '#0a1220'}, '#0a1220'],
   [resolveVisibleAccent, {primaryColor: '#000000'}, '#6366f1'],
   [resolveVisibleAccent, {primaryColor: '#FFAA00'}, '#FFAA00'],
+  [resolveVisibleAccent, {primaryColor: '#000000', backgroundColor: '#FFFFFF'}, '#000000'],
+  [resolveVisibleAccent, {primaryColor: '#FFD600', backgroundColor: '#FFFFFF'}, '#a68b00'],
   [resolveTextColor, {}, '#EAF2FF'],
   [resolvePlayerAccentColor, {primaryColor: '#123456'}, '#123456'],
   [resolvePlayerBackgroundColor, {playerColor: '#123456'}, '#0A0A0A'],

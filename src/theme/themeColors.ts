@@ -1,5 +1,6 @@
 import {DEFAULT_THEME} from '../config/defaultTheme'
 import type {HomeTheme} from './homeTheme'
+import {pickReadableAccentOn} from './pickReadableAccentOn'
 import {resolvePlayerUi} from './playerUi'
 import {asNumber, asText, clamp} from './readValue'
 import {readHexRgb, toColor} from './toColor'
@@ -139,8 +140,10 @@ export function resolveShowBorders(theme: Theme): boolean {
   return theme?.showBorders !== false
 }
 
-/** For marks on a dark ground, where a company in black would have black on black. */
-export function resolveVisibleAccent(theme: Parameters<typeof resolvePrimaryColor>[0]): string {
+/** For what stands on the page in the company's colour. Black becomes indigo where only grey could be seen. */
+export function resolveVisibleAccent(theme: Theme): string {
+  const page = resolveAppBackgroundColor(theme)
   const primary = resolvePrimaryColor(theme)
-  return isNearBlackHex(primary) ? '#6366f1' : primary
+  const isLost = isNearBlackHex(primary) && pickReadableAccentOn(page, primary) !== primary
+  return pickReadableAccentOn(page, isLost ? '#6366f1' : primary)
 }

@@ -82,7 +82,13 @@ function settle() {
     return window.history.back()
   }
   while (hasPressed && entry < steps.length) window.history.pushState(`step:${++entry}`, '')
-  if (entry > steps.length) rest = setTimeout(() => goTo(steps.length), REST_MS)
+  if (entry > steps.length) rest = setTimeout(closeGap, REST_MS)
+}
+
+/** Meanwhile the page may have gone on to another of its addresses, which lies above all entries. */
+function closeGap() {
+  entry = readEntry()
+  if (entry > steps.length) goTo(steps.length)
 }
 
 function goTo(next: number) {

@@ -154,6 +154,14 @@ test('on a television the keys are enough, and a full account says so', async ({
 const answerAlert = (page: Page, button: string) =>
   page.getByRole('alertdialog').getByRole('button', {name: button}).click()
 
+/** With a remote. Before the question has the focus, the arrow would leave it on "Cancelar". */
+async function confirmAlert(page: Page, text: string) {
+  const question = page.getByRole('alertdialog')
+  await expect(question).toContainText(text)
+  await expect(question.getByRole('button', {name: 'Cancelar'})).toBeFocused()
+  await press(page, 'ArrowRight', 'Enter')
+}
+
 test('two subscribers share a phone, and neither finds anything of the other', async ({page, backend}) => {
   await page.setViewportSize(phone.viewport)
   await page.clock.install()
@@ -225,6 +233,7 @@ test('two subscribers share a phone, and neither finds anything of the other', a
 
 test('a television that unlinks itself is out for good, with the keys alone', async ({page, backend}) => {
   await beTelevision(page)
+  await page.clock.install()
   await visit(page, '/nubera')
   await expectWelcomeGone(page)
   await expect(page.getByLabel('Usuario')).toBeFocused()
@@ -247,25 +256,23 @@ test('a television that unlinks itself is out for good, with the keys alone', as
   await press(page, 'ArrowDown')
   await expect(page.getByRole('button', {name: 'Eliminar pantalla'}).last()).toBeFocused()
   await press(page, 'Enter')
-  await expect(page.getByRole('alertdialog')).toContainText('«Cocina»')
-  await press(page, 'ArrowRight', 'Enter')
+  await confirmAlert(page, '«Cocina»')
   await expect(page.getByText('Cocina')).toHaveCount(0)
   await expect(unlink).toBeFocused()
 
   await page.route('**/graphql', route => route.abort())
   await pressRested(page)
-  await expect(page.getByRole('alertdialog')).toContainText('deberá volver a iniciar sesión')
-  await press(page, 'ArrowRight', 'Enter')
+  await confirmAlert(page, 'deberá volver a iniciar sesión')
   await expect(page.getByRole('alertdialog')).toContainText('No hay backend')
   await pressRested(page)
   await page.unroute('**/graphql')
   await expect(unlink).toBeFocused()
   await pressRested(page)
-  await expect(page.getByRole('alertdialog')).toContainText('deberá volver a iniciar sesión')
-  await press(page, 'ArrowRight', 'Enter')
+  // The field takes the focus as it is drawn: timers may give it to another one.
+  await page.clock.pauseAt(await page.evaluate(() => Date.now() + 1000))
+  await confirmAlert(page, 'deberá volver a iniciar sesión')
   await expect(page.getByLabel('Usuario')).toBeFocused()
-  // The question's entry in the browser's history goes a moment later, which would break off a new start.
-  await letRest(page)
+  await page.clock.resume()
   await reload(page)
   await expect(page.getByLabel('Usuario')).toBeFocused()
   expect(await backend.calls('loginClienteTv')).toHaveLength(1)

@@ -9,6 +9,7 @@ import {
   View,
   type ViewStyle,
 } from 'react-native'
+import {isBrowser} from '../../platform/device'
 import {Icon} from '../../ui/Icon'
 import {noOutline} from '../../ui/noOutline'
 import type {LoginFieldKey, LoginLayoutProps} from './loginLayout.types'
@@ -33,6 +34,8 @@ export function LoginFields(props: LoginFieldsProps) {
   const {form, palette, isLocked, isTv = false, canShowPassword = false} = props
   const {look, showPass} = form
   const passwordInput = useRef<TextInput>(null)
+  // A device would open its keyboard over the screen.
+  const firstFocus = form.focused ?? (isTv && isBrowser ? 'user' : null)
 
   const fields = {
     user: {
@@ -89,7 +92,7 @@ export function LoginFields(props: LoginFieldsProps) {
             blurOnSubmit={false}
             showSoftInputOnFocus
             // The other layout's fields, or those that come back, go on where these were left.
-            autoFocus={form.focused === key}
+            autoFocus={firstFocus === key}
             editable={!isLocked}
             onFocus={() => props.onFocus(key)}
             onBlur={() => props.onBlur(key)}

@@ -6,8 +6,9 @@ export default defineConfig({
   testMatch: '*.spec.ts',
   fullyParallel: true,
   workers: process.env.E2E_WORKERS ? Number(process.env.E2E_WORKERS) : 4,
-  timeout: 90_000,
-  expect: {timeout: 20_000},
+  // A busy machine is no fault: these only end what hangs.
+  timeout: 300_000,
+  expect: {timeout: 60_000},
   forbidOnly: Boolean(process.env.CI),
   retries: 0,
   outputDir: 'test-results',

@@ -103,8 +103,13 @@ test('two tabs keep each other’s half-seen films', async ({page, context}) => 
     await press(tab, 'ArrowRight', 'ArrowRight')
     await expect.poll(async () => (await readPicture(tab))?.second).toBeGreaterThan(30)
   }
-  // The one that began first is left last.
-  for (const tab of [other, page]) await visit(tab, 'about:blank')
+  // The one that began first is left last. A film that still ran would open by itself at the next start.
+  for (const tab of [other, page]) {
+    await tab.bringToFront()
+    await tab.goBack()
+    await expect.poll(() => readPicture(tab)).toBeNull()
+    await visit(tab, 'about:blank')
+  }
   await visit(page, '/brumal')
   await expect(dots(page)).toHaveCount(2)
 })

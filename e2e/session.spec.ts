@@ -1,5 +1,5 @@
 import type {Locator, Page} from '@playwright/test'
-import {expect, expectHomeLeft, reload, test, visit} from './test'
+import {type Backend, expect, expectHomeLeft, reload, test, visit} from './test'
 
 test('the channels of the last time are there while the backend is silent', async ({page}) => {
   await visit(page, '/')
@@ -40,6 +40,14 @@ async function openLoggedIn(page: Page) {
   await expect(page.getByRole('banner')).toBeVisible()
 }
 
+/** The first one comes soon after the start, which may have passed on a slow machine, and the next one much later. */
+async function passHeartbeat(page: Page, backend: Backend) {
+  const countCalls = async () => (await backend.calls('heartbeatTvScreenSession')).length
+  const callsBefore = await countCalls()
+  const moveOn = () => page.clock.runFor(5000).then(countCalls)
+  await expect.poll(moveOn, {intervals: [100]}).toBeGreaterThan(callsBefore)
+}
+
 test('a session that was closed elsewhere ends at the login, where no typed letter is lost', async ({
   page,
   backend,
@@ -49,7 +57,7 @@ test('a session that was closed elsewhere ends at the login, where no typed lett
   await openLoggedIn(page)
   const value = {ok: false, revoked: true, message: 'Cerrada desde otro dispositivo.'}
   await backend.next({on: 'heartbeatTvScreenSession', value})
-  await page.clock.runFor(20_000)
+  await passHeartbeat(page, backend)
   await expect(page.getByText(value.message)).toBeVisible()
   await expect(page.getByRole('banner')).toHaveCount(0)
 
@@ -98,7 +106,7 @@ test('a viewer over the screen limit reads so, and hears the channel no longer',
 
   const value = {ok: false, screenLimitReached: true, message: 'Ya hay dos pantallas en uso.'}
   await backend.next({on: 'heartbeatTvScreenSession', times: 0, value})
-  await page.clock.runFor(20_000)
+  await passHeartbeat(page, backend)
   await expect(page.getByText(value.message)).toBeVisible()
   await page.waitForTimeout(500)
   const callsBefore = await countStreamCalls()

@@ -52,7 +52,7 @@ export const test = base.extend<{backend: Backend}, {ownBackend: string}>({
 })
 
 async function waitUntilUp(origin: string, child: ChildProcess) {
-  for (let tries = 0; tries < 150; tries++) {
+  for (let tries = 0; tries < 600; tries++) {
     if (child.exitCode !== null) throw new Error('The backend ended at once: its message stands above.')
     const isUp = await fetch(`${origin}/health`).then(
       answer => answer.ok,

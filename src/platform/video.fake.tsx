@@ -147,6 +147,12 @@ export class FakeVideoPlayer implements VideoPlayer {
     this.#move()
   }
 
+  /** Data come again. */
+  thaw() {
+    this.#setStatus('readyToPlay')
+    this.#move()
+  }
+
   listen<Name extends keyof VideoEvents>(event: Name, handler: (payload: VideoEvents[Name]) => void) {
     return this.#events.listen(event, handler)
   }

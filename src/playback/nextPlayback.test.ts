@@ -109,9 +109,18 @@ test('a network error before the first picture leaves the stream its time to loa
   expect(run(load(request([ts])), failed('response code: 404'))).toMatchObject({phase: 'loading', error: ''})
 })
 
-test('a stream that a browser may not ask for says so in place of a countdown', () => {
-  const state = run(load(request([hls], {mayBeRefused: true})), failed('response code: 403'))
-  expect(state).toMatchObject({phase: 'failed', error: 'No se pudo reproducir el canal.'})
+const silence: PlaybackEvent = {type: 'loadTimeout', generation: 1, now: 9000}
+
+test.each<[string, Playback['phase'], ...PlaybackEvent[]]>([
+  ['refused', 'failed', failed('Response code: 403')],
+  ['refused after its time', 'failed', silence, failed('Response code: 401')],
+  ['missing', 'recovering', failed('Response code: 404'), silence],
+  ['refused unseen, or away', 'recovering', failed('Failed to connect, or unsupported format'), silence],
+  ['silent', 'recovering', silence],
+])('a stream whose server may want what no browser sends is %s: %s', (_, phase, ...events) => {
+  const state = run(load(request([hls], {mayBeRefused: true})), ...events)
+  expect(state.phase).toBe(phase)
+  expect(readGivenUpUrl(state)).toBe(phase === 'failed' ? hls : '')
 })
 
 test('news of a stream already left changes nothing', () => {
@@ -128,7 +137,7 @@ test('news of a stream already left changes nothing', () => {
 
 test.each<[string, PlaybackEvent]>([
   ['the browser says so', failed('Failed to connect')],
-  ['nothing comes', {type: 'loadTimeout', generation: 1, now: 9000}],
+  ['nothing comes', silence],
 ])('a stream over plain HTTP that an HTTPS page may not have stays, and is not blamed: %s', (_, event) => {
   const state = run(load(request([hls], {isKeptFromPage: true})), event)
   expect(state).toMatchObject({phase: 'failed', error: 'No se pudo reproducir el canal.'})

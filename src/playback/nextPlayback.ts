@@ -61,6 +61,8 @@ export type Playback = {
   hasFrame: boolean
   /** Since it was last opened for the viewer; a reconnect keeps it. */
   hadFrame: boolean
+  /** The countdown runs over a stream that broke after its picture: the player still holds that one. */
+  hasOldPicture: boolean
   isPlaying: boolean
   isPausedByViewer: boolean
   /** Where the viewer is in the stream. Without a picture: where it is to begin. */
@@ -146,6 +148,7 @@ export const idlePlayback: Playback = {
   opened: null,
   hasFrame: false,
   hadFrame: false,
+  hasOldPicture: false,
   isPlaying: false,
   isPausedByViewer: false,
   placeSec: 0,
@@ -208,6 +211,9 @@ export function nextPlayback(state: Playback, event: PlaybackEvent): Step {
 }
 
 export const isLoading = ({phase}: Playback) => phase === 'releasing' || phase === 'loading'
+
+/** What the player tells is about this stream, which may come at any time. */
+export const isOpen = ({phase}: Playback) => phase !== 'idle' && phase !== 'releasing'
 
 /** A film or an episode: it has a length and a place to come back to. */
 export const isVod = ({url, request}: Playback) =>
@@ -272,9 +278,11 @@ function takeRequest(before: Playback, request: PlaybackRequest, now: number): S
 /** Before its first picture a stream can't be sought; one that is being converted is asked for anew. */
 function beginFrom(state: Playback, placeSec: number): Step {
   const next = {...state, placeSec}
-  return isLoading(state) && startAt(state.url, placeSec) !== state.url
-    ? openAt(next, state.index, {isSameSession: true})
-    : [next]
+  if (isLoading(state) && startAt(state.url, placeSec) !== state.url)
+    return openAt(next, state.index, {isSameSession: true})
+  // What stands still may yet go on, and then from there.
+  const seconds = Math.max(0, placeSec - readStreamStartSeconds(state.url))
+  return state.hasOldPicture ? [next, {type: 'seek', seconds}] : [next]
 }
 
 /** What belonged to the stream before must not show on this one. */
@@ -320,8 +328,9 @@ function openAt(state: Playback, index: number, {isSameSession = false} = {}): S
       placeSec: isFilm ? state.placeSec : 0,
       opened: isKept ? state.opened : null,
       hasFrame: false,
+      hasOldPicture: false,
       isPlaying: false,
-      firstFrameCheck: {hits: 0, lastSec: -1},
+      firstFrameCheck: idlePlayback.firstFrameCheck,
       error: '',
       reconnectAt: 0,
       secondsLeft: 0,
@@ -344,7 +353,7 @@ function close(state: Playback): Step {
 }
 
 function takeReading(state: Playback, reading: PlayerReading, now: number): Step {
-  if (!['loading', 'playing', 'failed'].includes(state.phase)) return [state]
+  if (!isOpen(state)) return [state]
   if (!state.hasFrame) {
     const check = checkFirstFrame(state, reading)
     if (check === 'shown') return showPicture(state, reading, now)
@@ -390,10 +399,12 @@ function takeStall(state: Playback, isPlaying: boolean, now: number): Step {
 }
 
 /** Not every player tells of its first picture; time that moves on tells it too. */
-function checkFirstFrame({url, firstFrameCheck, isPausedByViewer}: Playback, reading: PlayerReading) {
+function checkFirstFrame(state: Playback, reading: PlayerReading) {
+  const {url, firstFrameCheck, isPausedByViewer, hasOldPicture} = state
   const {playing, currentTime, status} = reading
-  if (reading.hasFirstFrame || (isPausedByViewer && status === 'readyToPlay')) return 'shown'
-  if (!playing) return {hits: 0, lastSec: -1}
+  const hasPicture = reading.hasFirstFrame || (isPausedByViewer && status === 'readyToPlay')
+  if (hasPicture && !hasOldPicture) return 'shown'
+  if (!playing) return idlePlayback.firstFrameCheck
 
   const hits = firstFrameCheck.hits + 1
   const hasMoved = firstFrameCheck.lastSec >= 0 && currentTime - firstFrameCheck.lastSec > 0.05
@@ -410,11 +421,13 @@ function showPicture(state: Playback, reading: PlayerReading, now: number): Step
     phase: 'playing',
     hasFrame: true,
     hadFrame: true,
+    hasOldPicture: false,
     isPlaying: reading.playing,
     placeSec: mustSeek ? state.placeSec : positionSec,
     durationMs: resolveDurationMillis(reading.duration, state.durationMs, state.knownDurationMs),
     lastMoveAt: now,
     error: '',
+    secondsLeft: 0,
   }
   const effects: PlaybackEffect[] = [{type: 'showsPictures'}]
   // The whole film converted is the last resort, not the way to begin the next time.
@@ -430,20 +443,28 @@ function showPicture(state: Playback, reading: PlayerReading, now: number): Step
 }
 
 function takePlayerError(state: Playback, {error, now}: {error: unknown; now: number}): Step {
-  if (state.phase !== 'loading' && state.phase !== 'playing') {
-    return [state, note('ignore stale player error')]
-  }
   const failure = classifyPlaybackError(error)
   const message = readErrorText(error)
   const news = [forgetWinner(state), note('statusChange', {failure, message})]
+  if (isOpen(state) && isRefused(state, message)) return also(giveUp(state, failedText), ...news)
+  if (state.phase !== 'loading' && state.phase !== 'playing') {
+    return [state, note('ignore stale player error')]
+  }
   const next = doubtBackend(state, failure)
   if (failure === 'network' && state.hasFrame) return also(reconnect(next, 'network-midplay', now), ...news)
   // A server that is only just starting the stream gets the whole time to load.
-  const {mayBeRefused, isKeptFromPage} = state.request
-  const mayYetCome = !mayBeRefused && !isKeptFromPage
-  if (failure === 'network' && isLastTransport(state) && mayYetCome) return [next, ...news]
+  const mayYetCome = isLastTransport(state) && !state.request.isKeptFromPage
+  if (failure === 'network' && mayYetCome) return [next, ...news]
   return also(fallBack(next, failure, message, now), ...news)
 }
+
+/** Its server looks at what a browser can't send: it will never come here. */
+const isRefused = (state: Playback, message: string) =>
+  state.request.mayBeRefused &&
+  !state.hadFrame &&
+  !isProxyUrl(state.url) &&
+  isLastTransport(state) &&
+  /response code:\s*40[13]/i.test(message)
 
 const forgetWinner = ({request, url}: Playback): PlaybackEffect => ({
   type: 'forget',
@@ -511,27 +532,28 @@ function fallBack(state: Playback, reason: FallbackReason, message: string, now:
 }
 
 function reconnect(state: Playback, reason: string, now: number): Step {
-  const {mayBeRefused, isKeptFromPage} = state.request
-  if ((mayBeRefused || isKeptFromPage) && !state.hadFrame && !isProxyUrl(state.url))
-    return giveUp(state, failedText)
+  if (state.request.isKeptFromPage && !state.hadFrame) return giveUp(state, failedText)
   const delaySec = Math.min(12, Math.max(isVod(state) ? 3 : 2, state.request.reconnectDelaySec || 8))
   return [
     {
       ...state,
       phase: 'recovering',
       hasFrame: false,
+      hasOldPicture: state.hasFrame,
       isPlaying: false,
+      firstFrameCheck: idlePlayback.firstFrameCheck,
       error: networkText,
       reconnectAt: now + delaySec * 1000,
       secondsLeft: Math.ceil(delaySec),
     },
-    {type: 'pause'},
+    // One that only waits plays on by itself when its stream comes after all.
+    ...(state.isPlaying ? [{type: 'pause'} as const] : []),
     note('programar reconexión', {reason, delaySec}),
   ]
 }
 
 const giveUp = (state: Playback, error: string): Step => [
-  {...state, phase: 'failed', isPlaying: false, error},
+  {...state, phase: 'failed', isPlaying: false, error, secondsLeft: 0},
   {type: 'gaveUp'},
 ]
 
@@ -585,5 +607,5 @@ function togglePlay(state: Playback, {reading, now}: {reading: PlayerReading; no
   // Left alone, a device's player stays where the film ended.
   if (state.hasFrame && hasEnded(state, reading)) return seek(next, {millis: 0, reading, now})
   // While it recovers the player holds a broken stream; the next one will play.
-  return state.phase === 'recovering' ? [next] : [{...next, isPlaying: state.hasFrame}, {type: 'play'}]
+  return state.hasOldPicture ? [next] : [{...next, isPlaying: state.hasFrame}, {type: 'play'}]
 }

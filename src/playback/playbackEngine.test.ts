@@ -177,6 +177,8 @@ test('offline starts the countdown, online ends it', async () => {
   await pass(1000)
   select(live(1), {networkOnline: false})
   expect(engine.getView()).toMatchObject({isRecovering: true, secondsLeft: 12})
+  await pass(2000)
+  expect(engine.getView()).toMatchObject({isRecovering: true, playback: {isPlaying: false}})
   select(live(1), {networkOnline: true})
   await pass(500)
   expect(engine.getView().playback.isPlaying).toBe(true)
@@ -196,22 +198,69 @@ test('a film that could not begin for want of a network begins once there is one
   expect(engine.getView()).toMatchObject({error: '', playback: {isPlaying: true}})
 })
 
-test.each([
-  ['refused', () => Promise.reject(new Error('Unsupported format'))],
-  ['taken', () => Promise.resolve()],
-])('a source that is %s after its time leaves the countdown running', async (_, end) => {
-  select(live(1))
+test('a source that is refused after its time leaves the countdown running, one that is taken then plays', async () => {
   let settle = (_: Promise<void>) => {}
   const replace = player.replaceAsync.bind(player)
   jest
     .spyOn(player, 'replaceAsync')
     .mockImplementation(source => (source ? new Promise(resolve => (settle = resolve)) : replace(source)))
+  select(live(1))
   await pass(7000)
-  expect(engine.getView().isRecovering).toBe(true)
-  settle(end())
+  settle(Promise.reject(new Error('Unsupported format')))
   await pass(0)
   expect(engine.getView().isRecovering).toBe(true)
-  expect(player.wantsToPlay).toBe(false)
+
+  select(live(2))
+  await pass(8000)
+  expect(engine.getView().isRecovering).toBe(true)
+  settle(replace({uri: live(2)}))
+  await pass(1000)
+  expect(engine.getView()).toMatchObject({isRecovering: false, error: '', playback: {isPlaying: true}})
+})
+
+test.each([
+  ['a list', live(1)],
+  ['a numbered channel', 'http://tv.example/u/p/7'],
+])('%s whose provider needs 8 s for its first answer plays when it comes', async (_, url) => {
+  fakeStreams.open = () => ({loadMs: 8000})
+  select(url)
+  await pass(7500)
+  expect(engine.getView().isRecovering).toBe(true)
+  await pass(1000)
+  expect(engine.getView()).toMatchObject({
+    isRecovering: false,
+    error: '',
+    secondsLeft: 0,
+    playback: {isPlaying: true, hasFrame: true},
+  })
+  await pass(30_000)
+  expect(opened()).toHaveLength(1)
+})
+
+test('a television’s channel that stands still for 4 s goes on', async () => {
+  select('http://tv.example/u/p/7')
+  await pass(1000)
+  player.freeze()
+  await pass(4000)
+  expect(engine.getView()).toMatchObject({isRecovering: true, playback: {hasFrame: false}})
+  player.thaw()
+  await pass(1000)
+  expect(engine.getView()).toMatchObject({isRecovering: false, error: '', playback: {isPlaying: true}})
+  await pass(30_000)
+  expect(opened()).toHaveLength(1)
+})
+
+test('a film that goes on while it counts down does so where the viewer has sought meanwhile', async () => {
+  select(film, {startPositionMillis: 600_000})
+  await pass(1000)
+  player.freeze()
+  await pass(49_000)
+  expect(engine.getView().isRecovering).toBe(true)
+  engine.seekTo(300_000)
+  player.thaw()
+  await pass(2000)
+  expect(place()).toBe(302)
+  expect(opened()).toEqual([film])
 })
 
 test('a frozen channel is noticed after 7 s, a film gets three chances and keeps its minute', async () => {
@@ -341,6 +390,19 @@ test('paused stays paused through a reconnect, until the viewer presses play', a
   await pass(1000)
   expect(player.playing).toBe(true)
   expect(place()).toBeLessThan(605)
+})
+
+test('a paused film that takes long to come back plays if the viewer pressed play meanwhile', async () => {
+  select(film)
+  await pass(2000)
+  engine.togglePlay()
+  streams[film] = {duration: 3600, loadMs: 14_000}
+  player.fail('Connection reset')
+  await pass(12_000 + 13_000)
+  expect(engine.getView().isRecovering).toBe(true)
+  engine.togglePlay()
+  await pass(2000)
+  expect(engine.getView()).toMatchObject({isRecovering: false, playback: {isPlaying: true}})
 })
 
 test('back from the background the picture is opened anew, though another change of the screen follows', async () => {

@@ -16,6 +16,7 @@ import {
   hasEnded,
   idlePlayback,
   isLoading,
+  isOpen,
   isVod,
   nextPlayback,
   type OpenedStream,
@@ -118,8 +119,8 @@ export class PlaybackEngine {
         else this.syncNow()
       }),
       player.listen('sourceLoad', () => {
-        const {phase, isPausedByViewer, isAway} = this.#state
-        if (phase === 'loading' && !player.playing && !isPausedByViewer && !isAway) player.play()
+        const {isPausedByViewer, isAway} = this.#state
+        if (isOpen(this.#state) && !player.playing && !isPausedByViewer && !isAway) player.play()
         this.syncNow()
       }),
       player.listen('firstFrame', this.syncNow),
@@ -234,7 +235,7 @@ export class PlaybackEngine {
   }
 
   syncNow = () => {
-    if (this.#state.phase === 'idle' || this.#state.phase === 'releasing') return
+    if (!isOpen(this.#state)) return
     this.send({type: 'reading', reading: readPlayer(this.player), now: performance.now()})
   }
 
@@ -304,8 +305,7 @@ export class PlaybackEngine {
       if (isCurrent()) log.warn('[tovix-frontend][native-playback] load failed', error)
       return this.send({type: 'refused', generation, error, now: performance.now()})
     }
-    // It may come when its time is over and the countdown runs.
-    if (!isCurrent() || this.#state.phase === 'recovering') return
+    if (!isCurrent()) return
     this.applyVolume()
     if (!this.#state.isPausedByViewer && !this.#state.isAway) player.play()
     this.syncNow()
@@ -378,7 +378,7 @@ export class PlaybackEngine {
     const {phase, generation, url, nudgeMs, isAway, isWaking} = this.#state
     const tasks: Task[] = []
     if (isAway) return tasks
-    if (phase === 'loading' || phase === 'playing' || phase === 'failed') {
+    if (isOpen(this.#state)) {
       tasks.push(every('read', 500, this.syncNow))
       if (isVod(this.#state) && playbackUrlLooksLikeVodHlsRemux(url)) {
         tasks.push(after(`duration ${generation}`, 3500, () => void this.#askDuration(generation, url)))

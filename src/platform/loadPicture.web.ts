@@ -4,6 +4,8 @@
  */
 const MOST_AT_ONCE = 4
 
+const EMPTY_PICTURE = 'data:image/gif;base64,R0lGODlhAQABAAAAACw='
+
 type Wish = {image: HTMLImageElement; uri: string}
 
 const inView: Wish[] = []
@@ -39,8 +41,11 @@ export function loadPicture(image: HTMLImageElement, uri: string): () => void {
     image.removeEventListener('error', finish)
     observer?.unobserve(image)
     drop(wish)
-    // An element that merely leaves the page goes on loading. One that stays gets its next picture now.
-    queueMicrotask(() => image.isConnected || image.removeAttribute('src'))
+    // An element that merely leaves the page goes on loading, and one without a `src` stays in Chromium's memory with
+    // all that it stood in. One that stays on the page gets its next picture now.
+    queueMicrotask(() => {
+      if (!image.isConnected) image.src = EMPTY_PICTURE
+    })
     if (loading.delete(wish)) loadNext()
   }
 }

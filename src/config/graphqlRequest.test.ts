@@ -166,6 +166,16 @@ test('a public page asks its own origin, then the backend that belongs to it', a
   ])
 })
 
+// A firewall may drop the other port in silence, or another program answer there.
+test.each(['http://192.168.1.20:8099', 'http://203.0.113.9'])(
+  'a page opened as %s asks there, before it tries the usual port',
+  async origin => {
+    const {graphqlRequest, sent} = openClient({}, `${origin}/brumal`, {TOVIX_BACKEND: origin})
+    await expect(graphqlRequest(query)).rejects.toThrow()
+    expect(sent).toEqual([`${origin}/graphql`, `http://${new URL(origin).hostname}:4100/graphql`])
+  },
+)
+
 test.each([
   ["Duplicate entry 'ana' for key", undefined, 'Ese registro ya existe en el sistema.'],
   ['Cannot query field "x" on type "Query".', undefined, 'Cannot query field "x" on type "Query".'],

@@ -14,7 +14,7 @@ export function listGraphqlEndpoints(requestBase: string): string[] {
 
   const page = readPageAddress()
   if (page && isIpv4Address(page.hostname) && page.hostname !== '127.0.0.1') {
-    putFirst(`http://${page.hostname}:4100/graphql`)
+    append(`http://${page.hostname}:4100/graphql`)
   }
   if (primary.toLowerCase() === 'http://localhost:4100/graphql') append('http://127.0.0.1:4100/graphql')
   if (!page) return endpoints

@@ -183,12 +183,18 @@ function takeAccess({company, before, values}: Edited, access: ReturnType<typeof
   }
 }
 
-async function saveCompany({company, before, values}: Edited) {
+async function saveCompany(edited: Edited) {
+  const {company, before, values} = edited
   const change = buildClientChange(company.id, before, values)
   if (change) await updateClient(change)
   const clientKey = company.clientKey?.trim()
   if (!clientKey || !hasAccessChange(before, values)) return
-  if (!(await setClientAuthConfig(buildAuthConfig(clientKey, values)))) {
+  // It goes whole, and the company may have changed the rest since.
+  const access = await fetchClientAuthConfig(clientKey).then(
+    newest => takeAccess(edited, readAccessValues(newest)).values,
+    () => values,
+  )
+  if (!(await setClientAuthConfig(buildAuthConfig(clientKey, access)))) {
     throw new Error('No se pudo guardar el modo de acceso')
   }
 }

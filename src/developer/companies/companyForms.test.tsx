@@ -1,5 +1,6 @@
 import {fireEvent, render, screen, waitFor} from '@testing-library/react-native'
 import {type ReactNode, useState} from 'react'
+import {fetchClientAuthConfig, setClientAuthConfig} from '../../panel/accessMode'
 import {connectLocalBackend} from '../../session/localBackend.fake'
 import {ServerDataProvider} from '../../ui/console/serverData'
 import {ShellContext} from '../../ui/shellContext'
@@ -78,4 +79,22 @@ test('a mode chosen before the company’s own is known is the one that is saved
       }),
     ),
   )
+})
+
+test('a list that is turned on leaves the mode that a colleague has chosen since', async () => {
+  const [{id, clientKey}] = await fetchClients({search: 'cercana'})
+  const access = {clientKey: clientKey!, whitelistEnabled: true, blacklistEnabled: false}
+  await setClientAuthConfig({...access, authMode: 'whitelist'})
+  const onClose = jest.fn()
+  await render(
+    <Frame>
+      <CompanyEditor id={id} onClose={onClose} onOpenAccess={() => {}} />
+    </Frame>,
+  )
+  await fireEvent.press(await screen.findByRole('menuitem', {name: 'Seguridad (IP / login)'}))
+  await fireEvent(await screen.findByLabelText('Blacklist activa'), 'valueChange', true)
+  await setClientAuthConfig({...access, authMode: 'open', whitelistEnabled: false})
+  await fireEvent.press(screen.getByRole('button', {name: 'Guardar'}))
+  await waitFor(() => expect(onClose).toHaveBeenCalled())
+  expect(await fetchClientAuthConfig(clientKey!)).toMatchObject({authMode: 'open'})
 })

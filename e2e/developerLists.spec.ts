@@ -1,7 +1,7 @@
 import {readFile} from 'node:fs/promises'
 import type {Download, Page} from '@playwright/test'
 import {openConsoleSection} from './openConsoleSection'
-import {expect, test, visit} from './test'
+import {expect, holdRequests, test, visit} from './test'
 
 // The platform operator's lists, logos and connections.
 
@@ -51,10 +51,13 @@ test('logos that were typed survive a refusal and an import, and reach the viewe
   await expect(logoOf('Canal 5')).toHaveValue(newLogo('nuevo-5'))
   await expect(logoOf('Canal 4')).toHaveValue(newLogo('nuevo-4'))
 
+  // Nobody waits until the long list was read again.
+  const list = await holdRequests(page, '**/graphql', 'channelsCatalog')
   await editor.getByRole('button', {name: 'Solo esta empresa'}).click()
   await answer(page, 'Listo')
   await expect(editor.getByRole('button', {name: 'Guardar + catálogo (0)'})).toBeVisible()
   await expect(logoOf('Canal 4')).toHaveValue(newLogo('nuevo-4'))
+  await list.letGo()
 
   const asked = page.waitForRequest(newLogo('nuevo-4'))
   await visit(page, '/?companyKey=brumal')

@@ -96,7 +96,7 @@ export function CompaniesPage() {
         <CompanyCard
           key={company.id}
           company={company}
-          isRemoving={removal.isSending(company.id)}
+          isRemoving={removal.isChanging(company.id)}
           onEdit={() => setEditedId(company.id)}
           onOpenAccess={() => setAccessKey(company.clientKey ?? '')}
           onOpenCustomers={() => setRegistryOf(company)}

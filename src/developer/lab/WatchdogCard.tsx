@@ -42,7 +42,7 @@ export function WatchdogCard({status, tell}: WatchdogCardProps) {
   })
   const action = useServerChange('', (send: () => Promise<unknown>) => send(), ['watchdog'])
   const [openRun, setOpenRun] = useState<string | number | null>(null)
-  const isBusy = action.isPending
+  const isBusy = action.isChanging()
 
   // The screen's own line is far below.
   const [said, setSaid] = useState('')
@@ -110,7 +110,7 @@ export function WatchdogCard({status, tell}: WatchdogCardProps) {
           </View>
           <View style={own.row}>
             <CustomButton
-              title={isBusy ? '⏳ EJECUTANDO...' : '▶ EJECUTAR AHORA'}
+              title={action.isPending ? '⏳ EJECUTANDO...' : '▶ EJECUTAR AHORA'}
               disabled={isBusy || log.running === true}
               onPress={() => void run()}
             />

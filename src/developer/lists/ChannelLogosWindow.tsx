@@ -1,3 +1,4 @@
+import {useQueryClient} from '@tanstack/react-query'
 import {useState} from 'react'
 import {Image, StyleSheet, Text, View} from 'react-native'
 import {toLoadableImage} from '../../catalog/pickCoverUrl'
@@ -6,7 +7,7 @@ import {AppTextInput} from '../../ui/AppTextInput'
 import {appAlert} from '../../ui/appAlert'
 import type {TableColumn} from '../../ui/console/console.types'
 import {DataTable} from '../../ui/console/DataTable'
-import {useServerChange, useServerData, useTellUser} from '../../ui/console/serverData'
+import {useServerChange, useServerData, useServerKey, useTellUser} from '../../ui/console/serverData'
 import type {TellUser} from '../../ui/console/tellUser'
 import {useShell} from '../../ui/shellContext'
 import {
@@ -21,7 +22,7 @@ import {developerTheme, styles} from '../developerTheme'
 import {IptvModalShell} from './IptvModalShell'
 import {ListExportToolbar} from './ListExportToolbar'
 import {exportChannelNamesCsv, exportChannelNamesExcel, exportChannelNamesPdf} from './listExports'
-import {collectLogos, dropSaved, editLogo, type LogoEdits, readLogo} from './logoEdits'
+import {collectLogos, dropSaved, editLogo, type LogoEdits, readLogo, takeSaved} from './logoEdits'
 import {parseNameLogoMappings} from './parseNameLogoMappings'
 import {QuietButton} from './QuietButton'
 
@@ -59,8 +60,15 @@ export function DeveloperChannelLogosModal(props: DeveloperChannelLogosModalProp
   const message = error ? readErrorMessage(error, 'Error de red') : data ? describeChannels(data) : ''
   const reload = () => {
     onApplied()
-    return refetch()
+    void refetch()
   }
+  const client = useQueryClient()
+  const listKey = useServerKey(companyKey, ['channelNames'])
+  const showSaved = () =>
+    client.setQueryData<CompanyChannelList>(
+      listKey,
+      list => list && {...list, channels: takeSaved(list.channels, edits)},
+    )
 
   const save = (saveToCatalog: boolean) => {
     const logos = collectLogos(edits)
@@ -69,7 +77,10 @@ export function DeveloperChannelLogosModal(props: DeveloperChannelLogosModalProp
       send: () => applyChannelLogosByName(companyKey, logos, {saveToCatalog}),
       done: 'Logos guardados',
       failed: 'Error al guardar',
-      onSaved: () => onEdit(now => dropSaved(now, edits)),
+      onSaved: () => {
+        showSaved()
+        onEdit(now => dropSaved(now, edits))
+      },
       ...{tell, setStatus, reload},
     })
   }
@@ -218,7 +229,7 @@ type LogoWork = {
   failed: string
   tell: TellUser['tell']
   setStatus: (text: string) => void
-  reload: () => Promise<unknown>
+  reload: () => void
   /** Not called when the server refused: what was typed stays. */
   onSaved?: () => void
 }
@@ -232,8 +243,8 @@ async function runLogoWork({send, done, failed, tell, setStatus, reload, onSaved
   try {
     const {ok, message} = await send()
     show(ok ? 'Listo' : 'Aviso', message || (ok ? done : failed))
-    await reload()
     if (ok) onSaved?.()
+    reload()
   } catch (error) {
     show('Error', readErrorMessage(error, failed))
   }

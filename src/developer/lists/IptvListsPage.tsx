@@ -74,7 +74,7 @@ export function DeveloperIptvListsModule() {
                 onPress={() => setOpen({kind: 'urls', companyKey, title})}
               />
               <QuietButton
-                title={sync.isSending(companyKey) ? 'Sincronizando…' : 'Sincronizar TV'}
+                title={sync.isChanging(companyKey) ? 'Sincronizando…' : 'Sincronizar TV'}
                 isOff={sync.isPending || !row.hasPlaylistUrl}
                 onPress={() => void synchronize(companyKey)}
               />

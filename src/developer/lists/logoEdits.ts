@@ -24,3 +24,7 @@ export function collectLogos(edits: LogoEdits): ChannelLogoByNameInput[] {
 /** What was typed again while it was saved stays. */
 export const dropSaved = (edits: LogoEdits, saved: LogoEdits): LogoEdits =>
   new Map([...edits].filter(([key, edit]) => saved.get(key) !== edit))
+
+/** The list as it is with them, before it was read again. */
+export const takeSaved = (channels: readonly CompanyChannel[], saved: LogoEdits): CompanyChannel[] =>
+  channels.map(channel => ({...channel, logoUrl: readLogo(saved, channel) || channel.logoUrl}))

@@ -152,7 +152,7 @@ function PublishedNotices({companyKey}: {companyKey: string}) {
           <NoticeCard
             key={notice.id}
             notice={notice}
-            isRemoving={removal.isSending(notice.id)}
+            isRemoving={removal.isChanging(notice.id)}
             onRemove={() => ask(notice)}
           />
         ))}

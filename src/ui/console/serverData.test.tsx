@@ -1,7 +1,7 @@
 import {act, fireEvent, render, screen} from '@testing-library/react-native'
 import {Text} from 'react-native'
 import {openAppAlerts} from '../appAlert'
-import {ServerDataProvider, useServerChange, useTellUser} from './serverData'
+import {ServerDataProvider, useServerChange, useServerData, useTellUser} from './serverData'
 
 type Answer = {resolve: (text: string) => void; reject: (reason: Error) => void}
 
@@ -75,4 +75,39 @@ test('the next company isn’t told what came of the former one’s change', asy
   isSignedIn = true
   answers[0].reject(new Error('Rechazado'))
   expect(await listNewsSince(before)).toEqual([])
+})
+
+function List() {
+  const {data} = useServerData('', ['rows'], readRows)
+  const removal = useServerChange('', send, ['rows'])
+  const remove = () => void removal.send().catch(() => {})
+  return (
+    <Text onPress={remove}>
+      {data} · {removal.isPending ? 'sending' : 'answered'} · {removal.isChanging() ? 'off' : 'on'}
+    </Text>
+  )
+}
+let readings: ((rows: string) => void)[] = []
+const readRows = () =>
+  new Promise<string>(resolve => {
+    readings.push(resolve)
+  })
+
+test.each([
+  ['a success', () => answers[0].resolve(''), 'old · answered · off'],
+  ['a refusal', () => answers[0].reject(new Error('Rechazado')), 'old · answered · on'],
+])('after %s nobody waits for a slow list, except what shows the former state', async (_, answer, then) => {
+  readings = []
+  await render(
+    <ServerDataProvider user="one">
+      <List />
+    </ServerDataProvider>,
+  )
+  readings[0]('old')
+  await fireEvent.press(await screen.findByText('old · answered · on'))
+  expect(screen.getByText('old · sending · off')).toBeOnTheScreen()
+  await act(async () => answer())
+  expect(screen.getByText(then)).toBeOnTheScreen()
+  readings[1]('new')
+  expect(await screen.findByText('new · answered · on')).toBeOnTheScreen()
 })

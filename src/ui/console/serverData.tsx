@@ -113,7 +113,7 @@ export function useServerData<Data>(
 }
 
 /**
- * A change, sent once. When it is done the named kinds of data are read again. Each press has an answer of its own, also
+ * A change, sent once; the named kinds of data are read again behind its answer. Each press has an answer of its own, also
  * after the page is left: tell it by `useTellUser`.
  */
 export function useServerChange<Input = void, Answer = unknown>(
@@ -122,18 +122,25 @@ export function useServerChange<Input = void, Answer = unknown>(
   changedKinds: readonly string[] = [],
 ) {
   const reload = useServerReload(companyKey)
-  const [underWay, setUnderWay] = useState<readonly {input: Input}[]>([])
+  const [pendingCount, setPendingCount] = useState(0)
+  const [unread, setUnread] = useState<readonly {input: Input}[]>([])
   const send = (input: Input): Promise<Answer> => {
     const press = {input}
-    setUnderWay(now => [...now, press])
-    return request(input)
-      .finally(() => Promise.all(changedKinds.map(reload)))
-      .finally(() => setUnderWay(now => now.filter(other => other !== press)))
+    const forget = () => setUnread(now => now.filter(other => other !== press))
+    setPendingCount(count => count + 1)
+    setUnread(now => [...now, press])
+    const answer = request(input).finally(() => setPendingCount(count => count - 1))
+    // What was refused may have been done in part.
+    const readAgain = () => Promise.all(changedKinds.map(reload))
+    void answer.catch(forget).then(readAgain).finally(forget)
+    return answer
   }
   return {
     send,
-    isPending: underWay.length > 0,
-    isSending: (input: Input) => underWay.some(press => press.input === input),
+    /** There is no answer yet. */
+    isPending: pendingCount > 0,
+    /** What it changes may show as it was before: after a success until it was read again. */
+    isChanging: (input?: Input) => unread.some(press => input === undefined || press.input === input),
   }
 }
 

@@ -94,7 +94,7 @@ export function PanelServiciosSection() {
           <ServiceList
             services={services}
             editedId={opening?.service?.id}
-            isDeleting={deletion.isSending}
+            isDeleting={deletion.isChanging}
             onEdit={open}
             onDelete={handleDelete}
           />

@@ -46,8 +46,8 @@ export function addCompanyService(input: ServiceInput) {
   return requestPanelField<CompanyService>('addCompanyService', document, {variables: input})
 }
 
-/** Null where the server has no such service. */
-export function updateCompanyService(id: number, {companyKey, ...change}: ServiceInput) {
+/** What isn't given stays. Null where the server has no such service. */
+export function updateCompanyService(id: number, {companyKey, ...change}: Partial<ServiceInput>) {
   const types = {id: 'Int!', nombre: 'String', ...inputTypes}
   const document = writeDocument('mutation', 'updateCompanyService', types, FIELDS)
   const variables = {id, ...change}

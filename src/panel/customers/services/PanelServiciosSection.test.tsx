@@ -1,17 +1,22 @@
 import {fireEvent, render, screen, within} from '@testing-library/react-native'
 import {connectLocalBackend} from '../../../session/localBackend.fake'
 import {AppAlertHost} from '../../../ui/AppAlertHost'
+import {dropAppAlerts} from '../../../ui/appAlert'
 import {ServerDataProvider} from '../../../ui/console/serverData'
 import {ShellContext} from '../../../ui/shellContext'
 import {getShellLayout} from '../../../ui/useShellLayout'
 import {PanelContext} from '../../panelContext'
+import {fetchCompanyServiceCatalog, updateCompanyService} from '../companyServices'
 import {PanelServiciosSection} from './PanelServiciosSection'
+
+const COMPANY = 'nubera__c1'
 
 let backend: Awaited<ReturnType<typeof connectLocalBackend>>
 beforeAll(async () => {
   backend = await connectLocalBackend()
 })
 beforeEach(() => backend.reset())
+afterEach(dropAppAlerts)
 afterAll(() => backend.close())
 
 const answer = async (title: string, choice: string) => {
@@ -20,20 +25,39 @@ const answer = async (title: string, choice: string) => {
   return alert
 }
 
-test('a service that the server kept is told so', async () => {
-  await render(
+const draw = () =>
+  render(
     <ServerDataProvider user="panel">
       <ShellContext value={getShellLayout(390, 844)}>
-        <PanelContext value={{company: {id: 1, clientKey: 'nubera__c1'}} as PanelContext}>
+        <PanelContext value={{company: {id: 1, clientKey: COMPANY}} as PanelContext}>
           <PanelServiciosSection />
           <AppAlertHost />
         </PanelContext>
       </ShellContext>
     </ServerDataProvider>,
   )
+
+test('a service that the server kept is told so', async () => {
+  await draw()
   await backend.next({on: 'deleteCompanyService', value: false})
   const [remove] = await screen.findAllByRole('button', {name: /^Eliminar /})
   await fireEvent.press(remove)
   await answer('Eliminar servicio', 'Eliminar')
   expect(await screen.findByText('No se pudo eliminar')).toBeOnTheScreen()
+})
+
+test('a note leaves the screens that a colleague has set, and both show before the catalogue is read again', async () => {
+  await draw()
+  await fireEvent.press(await screen.findByRole('button', {name: 'Editar IPTV'}))
+  const [{id}] = await fetchCompanyServiceCatalog(COMPANY)
+  await updateCompanyService(id, {screensPerService: 5})
+
+  await fireEvent.changeText(screen.getByLabelText('Observación (opcional)'), 'Con deco')
+  const letGo = backend.hold('companyServiceCatalog')
+  await fireEvent.press(screen.getByRole('button', {name: 'Guardar cambios'}))
+  await answer('Guardado', 'OK')
+  await fireEvent.press(screen.getByRole('button', {name: 'Editar IPTV'}))
+  expect(screen.getByRole('radio', {name: '5'})).toBeChecked()
+  expect(screen.getByLabelText('Observación (opcional)')).toHaveProp('value', 'Con deco')
+  letGo()
 })

@@ -1,8 +1,15 @@
+import {useQueryClient} from '@tanstack/react-query'
 import {useState} from 'react'
 import {ActivityIndicator, StyleSheet, Text, View} from 'react-native'
 import {CustomButton} from '../../../ui/CustomButton'
 import {askFirst} from '../../../ui/console/askFirst'
-import {useServerChange, useServerData, useServerReload, useTellUser} from '../../../ui/console/serverData'
+import {
+  useServerChange,
+  useServerData,
+  useServerKey,
+  useServerReload,
+  useTellUser,
+} from '../../../ui/console/serverData'
 import {useTellFailure} from '../../../ui/console/useTellFailure'
 import {PanelCard} from '../../PanelCard'
 import {usePanel, usePanelStyles} from '../../panelContext'
@@ -30,6 +37,8 @@ export function PanelServiciosSection() {
   )
   useTellFailure(catalog, 'companyServiceCatalog', UNREADABLE)
   const reload = useServerReload(companyKey)
+  const client = useQueryClient()
+  const catalogKey = useServerKey(companyKey, ['services', 'all'])
   const deletion = useServerChange(companyKey, removeService, ['services'])
   const {tellFailure} = useTellUser()
   const [opening, setOpening] = useState<Opening | null>(null)
@@ -125,7 +134,11 @@ export function PanelServiciosSection() {
           key={opening.count}
           companyKey={companyKey}
           service={opening.service}
-          onSaved={() => {
+          onSaved={saved => {
+            // Whoever opens it again at once finds it as it was saved.
+            client.setQueryData<CompanyService[]>(catalogKey, known =>
+              known?.map(service => (service.id === saved.id ? saved : service)),
+            )
             close(opening)
             void reload('services')
           }}

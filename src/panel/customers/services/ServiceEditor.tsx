@@ -5,19 +5,14 @@ import {CustomButton} from '../../../ui/CustomButton'
 import {useTellUser} from '../../../ui/console/serverData'
 import {FormRows} from '../../../ui/form/FormRows'
 import {PanelCard} from '../../PanelCard'
-import {
-  addCompanyService,
-  type CompanyService,
-  type ServiceInput,
-  updateCompanyService,
-} from '../companyServices'
-import {serviceFields, toServiceForm, toServiceInput} from './serviceForm'
+import {addCompanyService, type CompanyService, updateCompanyService} from '../companyServices'
+import {type ServiceForm, serviceFields, toServiceChange, toServiceForm, toServiceInput} from './serviceForm'
 
 type ServiceEditorProps = {
   companyKey: string
   /** Null for a new one. */
   service: CompanyService | null
-  onSaved: () => void
+  onSaved: (saved: CompanyService) => void
   onClose: () => void
 }
 
@@ -29,14 +24,13 @@ export function ServiceEditor({companyKey, service, onSaved, onClose}: ServiceEd
   const {tell, tellFailure} = useTellUser()
 
   const handleSave = async () => {
-    const input = toServiceInput(companyKey, form)
-    if (!input.nombre) return appAlert('Datos incompletos', 'Indique el nombre del servicio')
+    if (!form.nombre.trim()) return appAlert('Datos incompletos', 'Indique el nombre del servicio')
     setIsSaving(true)
     try {
-      await saveService(service, input)
+      const saved = await saveService(companyKey, service, form)
       if (service) tell('Guardado', 'Servicio actualizado correctamente.')
       else tell('Creado', 'Servicio registrado en el catálogo.')
-      onSaved()
+      onSaved(saved)
     } catch (error) {
       setIsSaving(false)
       tellFailure('saveCompanyService', error, REFUSED)
@@ -74,9 +68,12 @@ export function ServiceEditor({companyKey, service, onSaved, onClose}: ServiceEd
 }
 
 /** The server may answer nothing: then nothing was saved. */
-async function saveService(service: CompanyService | null, input: ServiceInput) {
-  const saved = await (service ? updateCompanyService(service.id, input) : addCompanyService(input))
+async function saveService(companyKey: string, service: CompanyService | null, form: ServiceForm) {
+  const saved = await (service
+    ? updateCompanyService(service.id, toServiceChange(companyKey, service, form))
+    : addCompanyService(toServiceInput(companyKey, form)))
   if (!saved) throw new Error(REFUSED)
+  return saved
 }
 
 const styles = StyleSheet.create({

@@ -1,4 +1,5 @@
 import type {FormField} from '../../../ui/form/formField.types'
+import {pickChanges} from '../../../ui/form/pickChanges'
 import type {CompanyService, ServiceInput} from '../companyServices'
 import {DEFAULT_ALLOWED_SCREENS, MAX_ALLOWED_SCREENS, normalizeAllowedScreens} from '../screenLimits'
 
@@ -35,6 +36,12 @@ export function toServiceInput(companyKey: string, form: ServiceForm): ServiceIn
     observacion: form.observacion.trim() || null,
     activo: true,
   }
+}
+
+/** What was changed of a service since its form was opened. */
+export function toServiceChange(companyKey: string, service: CompanyService, form: ServiceForm) {
+  const before = toServiceInput(companyKey, toServiceForm(service))
+  return {...pickChanges(before, toServiceInput(companyKey, form)), companyKey, activo: true}
 }
 
 export const serviceFields: readonly FormField<ServiceForm>[] = [

@@ -139,19 +139,14 @@ export function CustomerDetailModal({onClose, onSave, onDelete, ...access}: Cust
           style={[styles.card, {width: Math.min(920, width - 24), maxHeight}]}
         >
           <View style={styles.header}>
-            <View style={styles.headerLine}>
-              <View style={{flex: 1}}>
-                <Text style={customerRegistryStyles.caption}>Ficha del cliente</Text>
-                <Text role="heading" numberOfLines={2} style={styles.name}>
-                  {customer.fullName || 'Cliente'}
-                </Text>
-                <Text style={customerRegistryStyles.hint}>
-                  {customer.documentNumber || customer.username || 'Sin documento'}
-                </Text>
-              </View>
-              <Pressable role="button" aria-label="Cerrar" onPress={onClose} style={styles.close}>
-                <Icon name="close" size={24} color={CR_COLORS.textSecondary} />
-              </Pressable>
+            <View style={styles.names}>
+              <Text style={customerRegistryStyles.caption}>Ficha del cliente</Text>
+              <Text role="heading" numberOfLines={2} style={styles.name}>
+                {customer.fullName || 'Cliente'}
+              </Text>
+              <Text style={customerRegistryStyles.hint}>
+                {customer.documentNumber || customer.username || 'Sin documento'}
+              </Text>
             </View>
             <View style={customerRegistryStyles.line}>
               <RegistryButton
@@ -179,6 +174,10 @@ export function CustomerDetailModal({onClose, onSave, onDelete, ...access}: Cust
                 onPress={() => onDelete(customer)}
               />
             </View>
+            {/* Not the first one: that has the focus after a message, and a second Enter would drop what was typed. */}
+            <Pressable role="button" aria-label="Cerrar" onPress={onClose} style={styles.close}>
+              <Icon name="close" size={24} color={CR_COLORS.textSecondary} />
+            </Pressable>
           </View>
           <View role="tablist" style={styles.tabs}>
             {tabs.map(({key, label, icon}) => {
@@ -297,9 +296,17 @@ const styles = StyleSheet.create({
     borderBottomColor: CR_COLORS.border,
     backgroundColor: CR_COLORS.bg,
   },
-  headerLine: {flexDirection: 'row', alignItems: 'flex-start', gap: 12},
+  names: {paddingRight: 56},
   name: {color: CR_COLORS.brand, fontSize: 20, lineHeight: 26, fontWeight: '800'},
-  close: {width: 44, height: 44, alignItems: 'center', justifyContent: 'center'},
+  close: {
+    position: 'absolute',
+    top: 16,
+    right: 16,
+    width: 44,
+    height: 44,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
   tabs: {flexDirection: 'row', borderBottomWidth: 1, borderBottomColor: CR_COLORS.border},
   tab: {
     minHeight: 48,

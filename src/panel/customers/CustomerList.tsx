@@ -71,22 +71,27 @@ export function CustomerList({
   })
   const isBusy = loading || bulk.task !== ''
 
-  const [open, setOpen] = useState<{as: 'card' | 'newLogin' | 'newService'; row: CustomerRecord} | null>(null)
-  // What ends late closes only what it was about: another card may be open by then.
-  const closeDetail = () => setOpen(now => (now === open ? null : now))
+  const [cardOf, setCardOf] = useState<CustomerRecord | null>(null)
+  // It lies over the card that it was opened from: what was typed there stays.
+  const [adding, setAdding] = useState<{what: 'login' | 'service'; to: CustomerRecord} | null>(null)
+  // What ends late closes only the window that it was about: another one may be open by then.
+  const closeAdding = () => setAdding(now => (now === adding ? null : now))
   // The list may have been read anew since.
-  const customer = open && (rows.find(({id}) => id === open.row.id) ?? open.row)
+  const findNewest = (row: CustomerRecord) => rows.find(({id}) => id === row.id) ?? row
+  const customer = cardOf && findNewest(cardOf)
+  const addedTo = adding && findNewest(adding.to)
   const openDetail = (row: CustomerRecord) => {
-    setOpen({as: 'card', row})
+    setCardOf(row)
     void tvUsers.lookUpCustomer(row)
   }
   const openCreateTvAccess = (row: CustomerRecord) => {
-    if (companyAuthMode === 'login') setOpen({as: 'newLogin', row})
+    if (companyAuthMode === 'login') setAdding({what: 'login', to: row})
   }
   const removeRow = (row: RegistryRow) =>
     confirmRemoveCustomer(registry, row, () => {
       void tvUsers.reloadTvUsers()
-      setOpen(now => (now?.row.id === row.id ? null : now))
+      setCardOf(now => (now?.id === row.id ? null : now))
+      setAdding(now => (now?.to.id === row.id ? null : now))
     })
   const handleDetailSave = async ({clave, ...edit}: CustomerEdit & {clave?: string}) => {
     const loginId = registry.resolveCredentialForRow(customer)?.loginId
@@ -175,45 +180,47 @@ export function CustomerList({
         isOnlyHope={search.trim() !== '' && filtered.length === 0}
         onRemove={removeRow}
       />
-      {customer && open?.as === 'card' && (
+      {customer && (
         <CustomerDetailModal
           key={customer.id}
           {...{companyKey, customer, companyAuthMode, loading}}
           credential={registry.resolveCredentialForRow(customer)}
           areCredentialsKnown={registry.areCredentialsKnown}
           tvUsers={tvUsers.tvUsersForCustomer(customer)}
-          onClose={closeDetail}
+          onClose={() => setCardOf(null)}
           onSave={handleDetailSave}
           onDelete={removeRow}
           onReloadTv={deletedLoginId => {
             if (deletedLoginId) registry.forgetTvLogin(deletedLoginId)
             return tvUsers.reloadTvUsers(customer)
           }}
-          onAddService={row => setOpen({as: 'newService', row})}
+          onAddService={row => setAdding({what: 'service', to: row})}
           onUpdateLoginClave={registry.updateLoginClave}
           onCreateTvAccess={openCreateTvAccess}
         />
       )}
-      {customer && open?.as === 'newLogin' && (
+      {addedTo && adding?.what === 'login' && (
         <CreateTvAccessModal
-          {...{registry, customer}}
-          onClose={closeDetail}
+          {...{registry}}
+          customer={addedTo}
+          onClose={closeAdding}
           onCreated={username => {
             setListBanner({type: 'success', message: `Usuario TV «${username}» creado correctamente.`})
-            closeDetail()
+            closeAdding()
             void registry.reloadCustomerList()
             void tvUsers.reloadTvUsers()
           }}
         />
       )}
-      {customer && open?.as === 'newService' && (
+      {addedTo && adding?.what === 'service' && (
         <AddCustomerServiceModal
-          {...{companyKey, customer}}
-          tvUsers={tvUsers.tvUsersForCustomer(customer)}
-          onClose={closeDetail}
+          {...{companyKey}}
+          customer={addedTo}
+          tvUsers={tvUsers.tvUsersForCustomer(addedTo)}
+          onClose={closeAdding}
           onSaved={() => {
             void registry.reloadCustomerList()
-            void tvUsers.reloadTvUsers(customer)
+            void tvUsers.reloadTvUsers(addedTo)
           }}
         />
       )}

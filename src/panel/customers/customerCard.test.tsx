@@ -129,8 +129,6 @@ test('a service that the server didn’t add isn’t told as added, and a late c
   await screen.findByRole('radio', {name: /^Internet/})
   await press('Cancelar')
 
-  await fireEvent.press(screen.getByText('Ana Robles'))
-  await fireEvent.press(await screen.findByRole('tab', {name: 'Acceso TV'}))
   const deco = {nombre: 'Deco', codigo: null, screensPerService: 1, observacion: null, informacion: null}
   await addCompanyService({...deco, companyKey: COMPANY, activo: true})
   const letGo = backend.hold('companyServiceCatalog')
@@ -150,6 +148,40 @@ test('a service that the server didn’t add isn’t told as added, and a late c
     {serviceName: 'Internet'},
     {serviceName: 'Internet'},
   ])
+})
+
+test.each([
+  [
+    'Ana Robles',
+    async () => {
+      await press('+ Crear servicio adicional')
+      await screen.findByRole('radio', {name: /^Internet/})
+      await press('Agregar servicio')
+      await close('Servicio agregado')
+    },
+    /IPTV ×2$/,
+  ],
+  [
+    'Lucía García 1',
+    async () => {
+      await press('Crear usuario TV')
+      await type('Usuario TV', 'lucia')
+      await type('Clave del cliente', 'demo1234')
+      await press('Crear usuario')
+      await close('Usuario TV activado')
+    },
+    'Sesiones activas: 0 / 3 pantallas · por servicios',
+  ],
+])('%s’s new telephone is still typed once more was made for them', async (name, make, made) => {
+  await openCard(name, 'Resumen')
+  await press('Editar cliente')
+  await type('Teléfono', '+34 600 111 222')
+  await fireEvent.press(screen.getByRole('tab', {name: 'Acceso TV'}))
+  await make()
+  expect(await screen.findByText(made)).toBeOnTheScreen()
+  await press('Guardar cambios')
+  await close('Cliente actualizado')
+  expect(await listSent('updateCustomerRecord')).toMatchObject([{phone: '+34 600 111 222'}])
 })
 
 test('a removal that ends late leaves the card that was opened since, and what was typed there', async () => {

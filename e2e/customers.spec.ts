@@ -233,11 +233,16 @@ test('whose address is on the list gets in, and nobody else', async ({page}) => 
   await expect(refusal).toBeVisible()
 })
 
-test('the exported file holds every customer, and is read again as it was', async ({page}) => {
-  await openCustomers(page)
+test('the exported file holds every customer, and comes to who has gone on meanwhile', async ({page}) => {
+  const rest = await holdRequests(page, '**/graphql', '"offset":500')
+  await openPanel(page, 'nubera', 'Clientes')
   const files: Download[] = []
   page.on('download', file => files.push(file))
   await button(page, 'Exportar').dblclick()
+  await expect(page.getByText('Preparando la exportación')).toBeVisible()
+  await button(page, 'Servicios').click()
+  await expect(button(page, '+ Nuevo servicio')).toBeVisible()
+  await rest.letGo()
   await expect.poll(() => files.length).toBeGreaterThan(0)
   const [file] = files
   expect(file.suggestedFilename()).toBe('clientes_nubera__c1.csv')

@@ -28,16 +28,20 @@ export function useBulkTasks({registry, filter, fileKey, reloadTvUsers, showFeed
   /** What is under way, to be shown beside how far it is. */
   const [task, setTask] = useState('')
   const isHere = useIsHere()
-  const {tell} = useTellUser()
+  const {tell, isSignedIn} = useTellUser()
   const {isMeant, noteMove} = useMeantPress()
 
   const clearSelection = () => setSelectedIds(new Set())
 
-  /** Nothing happens where the list can't be had: that was told already. */
-  const withAllRows = async (name: string, act: (rows: readonly CustomerRecord[]) => unknown) => {
+  /** Null where the list can't be had: that was told already. */
+  const readAllRows = async (name: string) => {
     setTask(name)
     const rows = await registry.waitForAllRows().catch(() => null)
     setTask('')
+    return rows
+  }
+  const withAllRows = async (name: string, act: (rows: readonly CustomerRecord[]) => unknown) => {
+    const rows = await readAllRows(name)
     if (rows && isHere()) act(rows)
   }
 
@@ -97,13 +101,14 @@ export function useBulkTasks({registry, filter, fileKey, reloadTvUsers, showFeed
           listIds(all),
         ),
       ),
-    handleExport: () => {
+    /** The file comes wherever one is by then. */
+    handleExport: async () => {
       if (!isMeant()) return
       noteMove()
-      void withAllRows('Preparando la exportación', rows => {
-        const text = writeCustomersCsv(rows, registry.companyAuthMode ?? 'login')
-        if (isBrowser) void saveTextFile(`clientes_${fileKey}.csv`, SPREADSHEET_MARK + text, 'text/csv')
-      })
+      const rows = await readAllRows('Preparando la exportación')
+      if (!rows || !isBrowser || !isSignedIn()) return
+      const text = writeCustomersCsv(rows, registry.companyAuthMode ?? 'login')
+      void saveTextFile(`clientes_${fileKey}.csv`, SPREADSHEET_MARK + text, 'text/csv')
     },
   }
 }

@@ -38,7 +38,7 @@ export function useCustomerRegistryState(companyKey: string) {
     isReading: data.records.isReading,
     readCount: data.records.readCount,
     hasFailed: data.hasFailed,
-    waitForAllRows: data.records.waitForAll,
+    waitForAllRows: data.waitForAll,
     companyAuthMode,
     /** A change is being sent. */
     isSending: busyCount > 0,

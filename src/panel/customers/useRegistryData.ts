@@ -3,7 +3,8 @@ import {useEffect, useEffectEvent} from 'react'
 import {log} from '../../config/log'
 import {readErrorMessage} from '../../config/readErrorMessage'
 import {appAlert} from '../../ui/appAlert'
-import {useServerData, useServerKey} from '../../ui/console/serverData'
+import {useServerData, useServerKey, useTellUser} from '../../ui/console/serverData'
+import {useIsHere} from '../../ui/console/useIsHere'
 import {useServerList} from '../../ui/console/useServerList'
 import {type ClientAuthConfig, fetchClientAuthConfig} from '../accessMode'
 import {normalizeAuthMode} from './companyAccessMode'
@@ -14,6 +15,8 @@ import {prepareSearch} from './customerSearch'
 export const MOST_LISTED = 50_000
 /** Later pages are drawn a few at a time. */
 const PART_SIZE = 2000
+
+const UNREADABLE = 'No se pudieron cargar los registros de clientes'
 
 /** What the registry knows of a company: its customers, their TV logins and how viewers get in. */
 export function useRegistryData(companyKey: string) {
@@ -33,12 +36,14 @@ export function useRegistryData(companyKey: string) {
   const hasFailed = failure !== null
   const tellFailure = useEffectEvent(() => {
     log.error('fetchRows error', failure)
-    appAlert('Error', 'No se pudieron cargar los registros de clientes')
+    appAlert('Error', UNREADABLE)
   })
   useEffect(() => {
     // Both may fail, one after the other.
     if (hasFailed) tellFailure()
   }, [hasFailed])
+  const isHere = useIsHere()
+  const {tell} = useTellUser()
   const {error: credentialsError} = credentials
   useEffect(() => {
     if (credentialsError) log.warn('panelCustomerCredentials:', readErrorMessage(credentialsError))
@@ -51,6 +56,12 @@ export function useRegistryData(companyKey: string) {
     companyAuthMode: mode.data === undefined ? null : normalizeAuthMode(mode.data),
     setAuthConfig: (config: ClientAuthConfig) => client.setQueryData(modeKey, config),
     hasFailed,
+    /** Throws when the customers can't be had. Whoever has left the page by then is told so, too. */
+    waitForAll: () =>
+      records.waitForAll().catch(error => {
+        if (!isHere()) tell('Error', UNREADABLE)
+        throw error
+      }),
     /** Reads all of it anew; what is shown stays until then. */
     reload: () => Promise.all([records.reload(), credentials.reload(), mode.refetch()]),
   }

@@ -30,9 +30,15 @@ export function ServerDataProvider({user, ...props}: ServerDataProviderProps) {
 
 function UserData({isSignedIn = () => false, children}: Omit<ServerDataProviderProps, 'user'>) {
   const [client] = useState(createQueryClient)
-  useEffect(() => () => client.clear(), [client])
   const [visit] = useState(() => startVisit(isSignedIn))
-  useEffect(() => visit.enter(), [visit])
+  useEffect(() => {
+    const leave = visit.enter()
+    return () => {
+      leave()
+      // Who only went to the television still gets the file that is being prepared.
+      if (!visit.tellUser.isSignedIn()) client.clear()
+    }
+  }, [client, visit])
   return (
     <TellUserContext value={visit.tellUser}>
       <QueryClientProvider client={client}>{children}</QueryClientProvider>

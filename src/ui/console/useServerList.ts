@@ -1,4 +1,4 @@
-import {useQuery, useQueryClient} from '@tanstack/react-query'
+import {QueryObserver, useQuery, useQueryClient} from '@tanstack/react-query'
 import {useServerKey} from './serverData'
 
 /** Hands over one part of the list after another. */
@@ -23,9 +23,9 @@ const nothing: ServerList<never> = {items: [], isWhole: false, readCount: 0}
 export function useServerList<Item>(companyKey: string, parts: readonly unknown[], read: ReadList<Item>) {
   const queryKey = useServerKey(companyKey, parts)
   const client = useQueryClient()
-  const list = useQuery({
+  const options = {
     queryKey,
-    queryFn: async ({signal}): Promise<ServerList<Item>> => {
+    queryFn: async ({signal}: {signal: AbortSignal}): Promise<ServerList<Item>> => {
       const items: Item[] = []
       await read(part => {
         signal.throwIfAborted()
@@ -39,7 +39,8 @@ export function useServerList<Item>(companyKey: string, parts: readonly unknown[
     },
     // Comparing tens of thousands of items with the former ones takes longer than to draw them.
     structuralSharing: false,
-  })
+  }
+  const list = useQuery(options)
   const {items, isWhole, readCount} = list.data ?? nothing
 
   /** Reads the list anew. What changed in between may be missing in a reading that is already under way. */
@@ -57,9 +58,13 @@ export function useServerList<Item>(companyKey: string, parts: readonly unknown[
     /** The whole list, once the reading under way has ended. Throws when it can't be had. */
     waitForAll: async (): Promise<readonly Item[]> => {
       if (isWhole && !list.isFetching) return items
-      const {data, error} = await list.refetch({cancelRefetch: false})
-      if (error) throw error
-      return data?.isWhole ? data.items : []
+      // The reading would end with its page otherwise.
+      const observer = new QueryObserver(client, options)
+      const leave = observer.subscribe(() => {})
+      const {data, error} = await observer.refetch({cancelRefetch: false})
+      leave()
+      if (!data?.isWhole || error) throw error ?? new Error('The reading was given up.')
+      return data.items
     },
     /** Lays a change that the server has confirmed over the list. */
     correct: (change: (items: readonly Item[]) => readonly Item[]) => {

@@ -1,5 +1,6 @@
 import {StyleSheet, Text, View, type ViewStyle} from 'react-native'
 import {usePlayerSafeInsets} from '../playback/usePlayerSafeInsets'
+import {pickTextOnShade} from '../player/playerShades'
 import {resolvePlayerChromeLayout} from '../player/resolvePlayerChromeLayout'
 import {pickReadableTextOn} from '../theme/accessScreens'
 import type {CatalogChannel} from '../theme/catalogTypes'
@@ -88,12 +89,18 @@ export function LiveCinemaHeader(props: LiveCinemaHeaderProps) {
         <View style={styles.texts}>
           <Text
             numberOfLines={1}
-            style={[styles.name, {fontSize: resize(isNarrow ? 14 : 16), color: palette.chromeTitle}]}
+            style={[
+              styles.name,
+              {fontSize: resize(isNarrow ? 14 : 16), color: pickTextOnShade(palette.chromeTitle)},
+            ]}
           >
             {name}
           </Text>
           {!layout.hideHeaderCategory && (
-            <Text numberOfLines={1} style={{fontSize: resize(12), color: palette.chromeSubtitle}}>
+            <Text
+              numberOfLines={1}
+              style={{fontSize: resize(12), color: pickTextOnShade(palette.chromeSubtitle)}}
+            >
               {category}
             </Text>
           )}

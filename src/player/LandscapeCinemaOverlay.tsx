@@ -8,6 +8,7 @@ import {
   View,
 } from 'react-native'
 import type {VideoFit} from '../platform/video.types'
+import {pickReadableTextOn} from '../theme/accessScreens'
 import {Icon} from '../ui/Icon'
 import {PlayerControlTvBtn} from '../ui/PlayerControlTvBtn'
 import {hideSubtree} from '../ui/TvPlayerControlsShell'
@@ -89,7 +90,6 @@ export function LandscapeCinemaOverlay(props: LandscapeCinemaOverlayProps) {
       action?.()
       if (message) showToast(message)
     }
-  const accentLook = [styles.round, {backgroundColor: accentColor}]
 
   if (locked) {
     return (
@@ -98,7 +98,7 @@ export function LandscapeCinemaOverlay(props: LandscapeCinemaOverlayProps) {
           <RoundButton
             label="Desbloquear controles"
             icon="lock-closed"
-            look={accentLook}
+            ground={accentColor}
             onPress={acting(props.onToggleLock)}
           />
         </View>
@@ -148,7 +148,7 @@ export function LandscapeCinemaOverlay(props: LandscapeCinemaOverlayProps) {
       )}
 
       <View style={[styles.topRow, {top, left, right}]}>
-        <RoundButton label="Volver" icon="chevron-back" look={accentLook} onPress={props.onClose} />
+        <RoundButton label="Volver" icon="chevron-back" ground={accentColor} onPress={props.onClose} />
         <Text style={styles.title} numberOfLines={1}>
           {props.title || '—'}
         </Text>
@@ -161,7 +161,7 @@ export function LandscapeCinemaOverlay(props: LandscapeCinemaOverlayProps) {
         <RoundButton
           label="Ajustes"
           icon="settings-outline"
-          look={accentLook}
+          ground={accentColor}
           onPress={acting(props.onOpenSettings)}
         />
       </View>
@@ -218,12 +218,16 @@ export function LandscapeCinemaOverlay(props: LandscapeCinemaOverlayProps) {
   )
 }
 
-type RoundButtonProps = {label: string; icon: string; look?: object; onPress?: () => void}
+type RoundButtonProps = {label: string; icon: string; ground?: string; onPress?: () => void}
 
-function RoundButton({label, icon, look = styles.round, onPress}: RoundButtonProps) {
+function RoundButton({label, icon, ground = 'transparent', onPress}: RoundButtonProps) {
   return (
-    <PlayerControlTvBtn accessibilityLabel={label} onPress={onPress} style={look}>
-      <Icon name={icon} size={22} />
+    <PlayerControlTvBtn
+      accessibilityLabel={label}
+      onPress={onPress}
+      style={[styles.round, {backgroundColor: ground}]}
+    >
+      <Icon name={icon} size={22} color={pickReadableTextOn(ground, '#FFFFFF')} />
     </PlayerControlTvBtn>
   )
 }

@@ -1,9 +1,10 @@
 import {act, fireEvent, render, screen} from '@testing-library/react-native'
-import type {ViewProps} from 'react-native'
+import {StyleSheet, type ViewProps} from 'react-native'
 import {SafeAreaProvider} from 'react-native-safe-area-context'
 import * as tvFocus from '../platform/tvFocus'
 import {FakeVideoPlayer} from '../platform/video.fake'
 import type {PlaybackPosition} from '../playback/playbackController.types'
+import type {HomeLook} from '../theme/lookContext'
 import {ScreenContexts} from '../ui/ScreenContexts'
 import {getShellLayout, type ShellLayout} from '../ui/useShellLayout'
 import {MovieStreamPane} from './MovieStreamPane'
@@ -59,14 +60,15 @@ function createPane(overrides: Partial<PlayerPaneProps> = {}) {
 
 const sideways = getShellLayout(844, 390)
 
-const toScreen = (pane: PlayerPaneProps, shell?: ShellLayout) => (
+const toScreen = (pane: PlayerPaneProps, shell?: ShellLayout, look?: HomeLook) => (
   <SafeAreaProvider initialMetrics={insets}>
-    <ScreenContexts shell={shell}>
+    <ScreenContexts {...{shell, look}}>
       <MovieStreamPane {...pane} />
     </ScreenContexts>
   </SafeAreaProvider>
 )
-const open = (pane: PlayerPaneProps, shell?: ShellLayout) => render(toScreen(pane, shell))
+const open = (pane: PlayerPaneProps, shell?: ShellLayout, look?: HomeLook) =>
+  render(toScreen(pane, shell, look))
 
 beforeEach(() => void jest.useFakeTimers())
 
@@ -145,6 +147,33 @@ test('a film on a phone held sideways has the whole screen', async () => {
   expect(screen.queryByLabelText('Pausar')).toBeNull()
   await fireEvent.press(screen.getByLabelText('Desbloquear controles'))
   expect(screen.getByLabelText('Pausar')).toBeTruthy()
+})
+
+const darkSigns = {
+  playerUiJson: JSON.stringify({
+    chromeTitle: '#111111',
+    transportGroupBg: '#FFFFFF',
+    transportIcon: '#111111',
+    controlButtonBg: '#FFFFFF',
+    controlButtonIcon: '#111111',
+  }),
+}
+const isLive = {onStepChannel: () => {}}
+
+test.each([
+  ['a dark title, over the picture’s shade', 'La marea', {}, undefined, darkSigns, '#FFFFFF'],
+  ['a dark sign on its light button', 'Subtítulos', {}, undefined, darkSigns, '#111111'],
+  ['the same while it is on', 'Subtítulos', {captionsOn: true}, undefined, darkSigns, '#FFFFFF'],
+  ['the same on a phone, without its ground', 'Pantalla completa', isLive, undefined, darkSigns, '#FFFFFF'],
+  ['the way back on a light button', 'Volver', {}, undefined, darkSigns, '#0F172A'],
+  ['a sign on a yellow button', 'Ajustes', {}, sideways, {primaryColor: '#FFD600'}, '#0F172A'],
+])('in a company’s colours %s can be read', async (_, name, state, shell, look, color) => {
+  await open(createPane(state).pane, shell, look)
+  const host = screen.queryByText(name) ?? screen.getAllByLabelText(name).at(-1)!
+  const colors = [host, ...host.queryAll(({type}) => type === 'Text')].map(
+    ({props}) => StyleSheet.flatten(props.style)?.color,
+  )
+  expect(colors.filter(Boolean)).toEqual([color])
 })
 
 async function swipe() {

@@ -1,4 +1,5 @@
 import {Text, type TextStyle, View, type ViewStyle} from 'react-native'
+import {pickReadableTextOn} from '../theme/accessScreens'
 import type {ResolvedPlayerUi} from '../theme/playerUi'
 import {Icon} from '../ui/Icon'
 import {PlayerControlTvBtn} from '../ui/PlayerControlTvBtn'
@@ -6,6 +7,7 @@ import {useShell} from '../ui/shellContext'
 import type {PlayerChromeStyles} from './createPlayerChromeStyles'
 import {LiveTrack, TitleProgress} from './PaneProgress'
 import type {PlayerPaneProps} from './playerPane.types'
+import {pickTextOnShade} from './playerShades'
 import {type PlayerChromeLayout, scaleTvPlayerSize} from './resolvePlayerChromeLayout'
 import type {DockKey, PaneDockFocus} from './usePaneDockFocus'
 
@@ -25,11 +27,18 @@ export type PlayerDockProps = {
   toggleMute: () => void
 }
 
-type DockButton = {icon: string; label: string; onPress: () => void; look?: ViewStyle; iconStyle?: TextStyle}
+type DockButton = {
+  icon: string
+  label: string
+  onPress: () => void
+  look?: ViewStyle
+  color?: string
+  iconStyle?: TextStyle
+}
 
 /** The controls at the bottom of the picture. */
 export function PlayerDock(props: PlayerDockProps) {
-  const {pane, layout, chromeStyles, dockFocus, isLive, tvMode} = props
+  const {pane, layout, chromeStyles, palette, dockFocus, isLive, tvMode} = props
   const shell = useShell()
   const {selectedTitle, epgTitle, playbackCodecLabel, topChrome, onClose, playback} = pane
   const isMini = isLive && layout.miniDock
@@ -51,6 +60,8 @@ export function PlayerDock(props: PlayerDockProps) {
     dockFocus.endFirstFocus()
     props.stepChannel(by)
   }
+  // In the small dock the last two have no ground of their own.
+  const colorOnShade = isMini ? pickTextOnShade(palette.transportIcon) : undefined
   const isMuted = pane.volume <= 0.01 || pane.soundBlocked
 
   const buttons: Record<DockKey, DockButton> = {
@@ -71,18 +82,23 @@ export function PlayerDock(props: PlayerDockProps) {
       label: 'Reproducir o pausar',
       onPress: revealing(pane.togglePlay),
       look: chromeStyles.transportBtnPlay,
+      color: palette.playButtonIcon,
       iconStyle: playback.isPlaying ? undefined : {marginLeft: 2},
     },
     vol: {
       icon: isMuted ? 'volume-mute' : 'volume-high',
       label: 'Silenciar o activar volumen',
       onPress: revealing(props.toggleMute),
+      color: colorOnShade,
     },
     cc: {
       icon: 'chatbox-ellipses-outline',
       label: 'Subtítulos',
       onPress: revealing(() => pane.setCaptionsOn(isOn => !isOn)),
-      look: pane.captionsOn ? chromeStyles.btnActive : undefined,
+      ...(pane.captionsOn && {
+        look: chromeStyles.btnActive,
+        color: pickReadableTextOn(palette.controlButtonActiveBg, palette.controlButtonIcon),
+      }),
     },
     list: {
       icon: isLive ? 'list' : 'menu',
@@ -93,14 +109,14 @@ export function PlayerDock(props: PlayerDockProps) {
       icon: props.isFullscreen ? 'contract' : 'expand',
       label: 'Pantalla completa',
       onPress: revealing(() => void pane.toggleFullscreen()),
+      color: colorOnShade,
     },
   }
 
   const draw = (key: DockKey, isTransport: boolean) => {
-    const {icon, label, onPress, look, iconStyle} = buttons[key]
+    const {icon, label, onPress, look, color, iconStyle} = buttons[key]
     const transportSize = key === 'play' ? layout.iconPlay : layout.iconSm
     const secondarySize = shell.scaled(key === 'vol' ? 16 : 15)
-    const transportColor = key === 'play' ? props.palette.playButtonIcon : props.palette.transportIcon
     return (
       <PlayerControlTvBtn
         key={key}
@@ -113,7 +129,7 @@ export function PlayerDock(props: PlayerDockProps) {
         <Icon
           name={icon}
           size={isTransport ? transportSize : secondarySize}
-          color={isTransport ? transportColor : props.palette.controlButtonIcon}
+          color={color ?? (isTransport ? palette.transportIcon : palette.controlButtonIcon)}
           style={iconStyle}
         />
       </PlayerControlTvBtn>
@@ -131,7 +147,11 @@ export function PlayerDock(props: PlayerDockProps) {
         hostRef={hostRef}
         style={[chromeStyles.btn, square, chromeStyles.btnGhost]}
       >
-        <Icon name="chevron-back" size={shell.scaled(18)} color={props.palette.chromeIcon} />
+        <Icon
+          name="chevron-back"
+          size={shell.scaled(18)}
+          color={pickReadableTextOn(palette.controlButtonBg, palette.chromeIcon)}
+        />
       </PlayerControlTvBtn>
     )
 

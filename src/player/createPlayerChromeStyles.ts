@@ -1,6 +1,7 @@
 import {StyleSheet, type TextStyle, type ViewStyle} from 'react-native'
 import type {ResolvedPlayerUi} from '../theme/playerUi'
 import {nativeShadowStyle} from '../ui/nativeShadowStyle'
+import {pickTextOnShade} from './playerShades'
 
 export type PlayerChromeStyles = ReturnType<typeof createPlayerChromeStyles>
 
@@ -47,11 +48,15 @@ export function createPlayerChromeStyles(palette: ResolvedPlayerUi) {
     metaRow: {...spread, gap: 8, marginBottom: 8} satisfies ViewStyle,
     metaTitle: {
       flexShrink: 1,
-      color: palette.chromeTitle,
+      color: pickTextOnShade(palette.chromeTitle),
       fontWeight: '700',
       letterSpacing: 0.15,
     } satisfies TextStyle,
-    metaSub: {color: palette.chromeSubtitle, marginTop: 3, lineHeight: 16} satisfies TextStyle,
+    metaSub: {
+      color: pickTextOnShade(palette.chromeSubtitle),
+      marginTop: 3,
+      lineHeight: 16,
+    } satisfies TextStyle,
     liveBadge: {
       ...row,
       borderRadius: 999,

@@ -1,4 +1,5 @@
 import type {ViewStyle} from 'react-native'
+import {pickReadableTextOn} from '../theme/accessScreens'
 import {gradientStyle} from '../ui/gradientStyle'
 
 // The controls are read over any picture, also a white one.
@@ -17,3 +18,6 @@ export const topShade: ViewStyle = {
 export const overlayShade: ViewStyle = gradientStyle(
   'linear-gradient(to bottom, rgba(0,0,0,0.8) 0%, rgba(0,0,0,0.42) 26%, rgba(0,0,0,0.42) 58%, rgba(0,0,0,0.84) 82%)',
 )
+
+/** For texts in a company's colour: the shades are black, whatever it chose. */
+export const pickTextOnShade = (color: string) => pickReadableTextOn('#000000', color)

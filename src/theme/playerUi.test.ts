@@ -65,6 +65,16 @@ test.each([
     {accent: 'tomato', channelCardBgActive: 'rgba(255,255,255,0.22)'},
   ],
   ['free text is no colour', {playerColor: 'azul marino', primaryColor: 'ff8800'}, {accent: '#ff8800'}],
+  [
+    'a light ground that was chosen alone gets a dark sign',
+    {playerUiJson: '{"controlButtonBg":"#fff","playButtonBg":"#FFD600"}'},
+    {controlButtonIcon: '#0F172A', playButtonIcon: '#0F172A', transportIcon: '#e2e8f0'},
+  ],
+  [
+    'a sign that was chosen stands',
+    {playerUiJson: '{"controlButtonBg":"#fff","controlButtonIcon":"#eee"}'},
+    {controlButtonIcon: '#eee'},
+  ],
   ['an unfinished rgba of the block is none', {playerUiJson: '{"stageBg":"rgba(1,"}'}, {stageBg: '#0A0A0A'}],
 ])('player colours: %s', (_, theme, colors) => {
   const resolved = resolvePlayerUi(theme)

@@ -1,3 +1,4 @@
+import {pickReadableTextOn} from './accessScreens'
 import type {HomeTheme} from './homeTheme'
 import {asText, hasBlockJson, isRecord, type JsonRecord} from './readValue'
 import {type BlockField, readBlock, writeBlock} from './themeBlock'
@@ -48,6 +49,16 @@ const unsetColors = {
 }
 
 type PlayerUiColorKey = keyof typeof unsetColors
+
+/** Signs, each with the ground that it stands on: a company may have chosen that alone. */
+const signsOnGrounds: [sign: PlayerUiColorKey, ground: PlayerUiColorKey][] = [
+  ['chromeIcon', 'chromeButtonBg'],
+  ['backButtonText', 'backButtonBg'],
+  ['transportIcon', 'transportGroupBg'],
+  ['playButtonIcon', 'playButtonBg'],
+  ['controlButtonIcon', 'controlButtonBg'],
+]
+
 export type PlayerUiForm = Record<PlayerUiColorKey, string>
 export type ResolvedPlayerUi = PlayerUiForm & {accent: string}
 
@@ -113,6 +124,9 @@ export function resolvePlayerUi(theme: PlayerUiSource | null | undefined): Resol
     const unset = unsetColors[key]
     return toColor(block[key]) || (typeof unset === 'string' ? unset : unset(bases))
   })
+  for (const [sign, ground] of signsOnGrounds) {
+    if (!toColor(block[sign])) colors[sign] = pickReadableTextOn(colors[ground], colors[sign])
+  }
   return {...colors, accent: bases.accent}
 }
 

@@ -1,7 +1,9 @@
 import {useContext} from 'react'
 import {StyleSheet, Text, View} from 'react-native'
 import {useLook} from '../theme/lookContext'
+import {isVerticalNavigation, resolveNavigationPlacement} from '../theme/navigationMode'
 import {colorWithAlpha, resolveTextColor} from '../theme/themeColors'
+import {withHexAlpha} from '../theme/toColor'
 import {ChannelSearchControl} from '../ui/ChannelSearchControl'
 import {Icon} from '../ui/Icon'
 import {fitTv} from '../ui/primeCarouselMetrics'
@@ -36,9 +38,12 @@ function ListBar({header}: {header: LiveGridScrollHeader}) {
   const {texts, channelCount, appName, primaryAccent, firstRailFocusHandle} = header
   const shell = useShell()
   const tvRemote = useTvRemote()
-  const text = resolveTextColor(useLook())
+  const look = useLook()
+  const text = resolveTextColor(look)
   const resize = (size: number) => fitTv(size, shell)
   const isMobile = shell.tier === 'mobile'
+  // Beside a sidebar the heading would break within its word.
+  const hasRoom = !isMobile || !isVerticalNavigation(resolveNavigationPlacement(look))
   const count = `${channelCount} ${channelCount === 1 ? texts.oneLabel : texts.countLabel}`
 
   return (
@@ -53,16 +58,18 @@ function ListBar({header}: {header: LiveGridScrollHeader}) {
           </Text>
           <Text
             numberOfLines={1}
-            style={[styles.subtitle, {color: colorWithAlpha(text, 0.62), fontSize: resize(12)}]}
+            style={[styles.subtitle, {color: withHexAlpha(text, '9e'), fontSize: resize(12)}]}
           >
             {appName ? `${count} · ${appName}` : count}
           </Text>
         </View>
-        <View style={[styles.chip, {borderColor: colorWithAlpha(text, 0.18)}]}>
-          <Text style={[styles.chipText, {color: colorWithAlpha(text, 0.85), fontSize: resize(12)}]}>
-            {count}
-          </Text>
-        </View>
+        {hasRoom && (
+          <View style={[styles.chip, {borderColor: withHexAlpha(text, '2e')}]}>
+            <Text style={[styles.chipText, {color: withHexAlpha(text, 'd9'), fontSize: resize(12)}]}>
+              {count}
+            </Text>
+          </View>
+        )}
       </View>
       <View style={[styles.actions, isMobile && styles.spread]}>
         <ChannelSearchControl
@@ -83,7 +90,7 @@ function ListBar({header}: {header: LiveGridScrollHeader}) {
           nextFocusDown={firstRailFocusHandle}
           style={{borderRadius: 999}}
         >
-          <View style={[styles.all, {borderColor: colorWithAlpha(text, 0.28)}, tvRemote && styles.tvAll]}>
+          <View style={[styles.all, {borderColor: withHexAlpha(text, '47')}, tvRemote && styles.tvAll]}>
             <Text style={[styles.allText, {color: text, fontSize: resize(14)}]}>Ver todos →</Text>
           </View>
         </PreviewHeroBtn>

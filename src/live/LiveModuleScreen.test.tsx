@@ -210,6 +210,15 @@ test('a section without stations says so, and has nothing to open', async () => 
   expect(within(screen.getByRole('button', {name: 'Escuchar'})).getByText('Escuchar')).toBeTruthy()
 })
 
+test('beside a sidebar a phone’s heading has the room of the count', async () => {
+  const countChips = () => screen.queryAllByText('3 canales').length
+  await render(<Section />)
+  expect(countChips()).toBe(1)
+  await render(<Section look={{navigationMode: 'left'}} />)
+  expect(countChips()).toBe(0)
+  expect(screen.getByText(/^3 canales · /)).toBeTruthy()
+})
+
 test('one station is counted as one', async () => {
   await render(<Section moduleVariant="radio" displayChannels={listChannels(1)} />)
   expect(screen.getAllByText('1 emisora')[0]).toBeTruthy()

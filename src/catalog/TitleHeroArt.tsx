@@ -1,4 +1,5 @@
 import {useLook} from '../theme/lookContext'
+import {pickReadableAccentOn} from '../theme/pickReadableAccentOn'
 import {colorWithAlpha, resolvePrimaryColor} from '../theme/themeColors'
 import {HeroArtFill} from '../ui/HeroArtFill'
 import type {TitleCard} from './titleCards'
@@ -21,7 +22,7 @@ function Placeholder({kind}: {kind: TitleKind}) {
   return (
     <HeroArtFill
       fallbackIcon={kind === 'series' ? 'tv-outline' : 'film-outline'}
-      fallbackColor={colorWithAlpha(resolvePrimaryColor(useLook()), 0.55)}
+      fallbackColor={colorWithAlpha(pickReadableAccentOn('#050505', resolvePrimaryColor(useLook())), 0.55)}
     />
   )
 }

@@ -1,6 +1,7 @@
 import {useState} from 'react'
 import {StyleSheet, Text, View} from 'react-native'
 import {CoverImage} from '../platform/CoverImage'
+import {pickReadableAccentOn} from '../theme/pickReadableAccentOn'
 import {colorWithAlpha} from '../theme/themeColors'
 import {gradientStyle} from '../ui/gradientStyle'
 import {Icon} from '../ui/Icon'
@@ -11,8 +12,11 @@ export type LiveHeroSlide = {key: string; name: string; imageUrl: string; subtit
 
 type LiveChannelHeroCarouselProps = {slide: LiveHeroSlide | null; accent: string}
 
+const GROUND = '#0f172a'
+
 /** The previewed channel's logo, or its name. */
-export function LiveChannelHeroCarousel({slide, accent}: LiveChannelHeroCarouselProps) {
+export function LiveChannelHeroCarousel({slide, accent: pageAccent}: LiveChannelHeroCarouselProps) {
+  const accent = pickReadableAccentOn(GROUND, pageAccent)
   const glow = gradientStyle(
     `linear-gradient(115deg, ${colorWithAlpha(accent, 0.42)} 0%, ${colorWithAlpha(accent, 0.08)} 55%, rgba(0,0,0,0.5) 100%)`,
   )
@@ -54,7 +58,7 @@ function Slide({slide, accent}: LiveChannelHeroCarouselProps & {slide: LiveHeroS
 
 const styles = StyleSheet.create({
   fill: {position: 'absolute', inset: 0, alignItems: 'center', justifyContent: 'center'},
-  ground: {backgroundColor: '#0f172a'},
+  ground: {backgroundColor: GROUND},
   logo: {width: '84%', height: '58%'},
   plate: {alignItems: 'center', gap: 8, maxWidth: '84%'},
   plateIcon: {

@@ -13,11 +13,15 @@ import {channelStreamKey} from '../catalog/channelStreamKey'
 import {LOGO_FIRST, pickCoverUrl} from '../catalog/pickCoverUrl'
 import type {CatalogChannel} from '../theme/catalogTypes'
 import {useLook} from '../theme/lookContext'
+import {pickReadableAccentOn} from '../theme/pickReadableAccentOn'
 import {
+  resolveAppBackgroundColor,
   resolveChannelCardBackground,
   resolveChannelCardMediaBackground,
   resolvePrimaryColor,
+  resolveTextColor,
 } from '../theme/themeColors'
+import {withHexAlpha} from '../theme/toColor'
 import {fitTv} from '../ui/primeCarouselMetrics'
 import {useShell} from '../ui/shellContext'
 import {LiveGridChannelTileInner} from './LiveGridChannelTileInner'
@@ -56,7 +60,7 @@ export function LiveChannelTiles(props: LiveChannelTilesProps) {
   const selectedKey = channelStreamKey(props.selectedChannel)
 
   const colours = {
-    primary: resolvePrimaryColor(look),
+    primary: pickReadableAccentOn(resolveAppBackgroundColor(look), resolvePrimaryColor(look)),
     channelCardBg: resolveChannelCardBackground(look),
     channelCardMediaBg: resolveChannelCardMediaBackground(look),
   }
@@ -97,7 +101,13 @@ export function LiveChannelTiles(props: LiveChannelTilesProps) {
     focusable: false,
     keyboardShouldPersistTaps: 'handled' as const,
     ListEmptyComponent: (
-      <Text style={[styles.empty, props.styles?.movieSideNavHint, {fontSize: fitTv(14, shell)}]}>
+      <Text
+        style={[
+          styles.empty,
+          props.styles?.movieSideNavHint,
+          {color: withHexAlpha(resolveTextColor(look), '9e'), fontSize: fitTv(14, shell)},
+        ]}
+      >
         No hay canales disponibles en el catalogo.
       </Text>
     ),

@@ -231,7 +231,7 @@ test('a section without channels has nothing to play', async () => {
 })
 
 test('a company in light colours has names and numbers that can be read', async () => {
-  const look = {backgroundColor: '#FFFFFF', primaryColor: '#FFE600'}
+  const look = {backgroundColor: '#FFFFFF', textColor: '#111111', primaryColor: '#FFE600'}
   const readColor = (text: string) => {
     const [{props}] = screen.getAllByText(text, {includeHiddenElements: true})
     return StyleSheet.flatten(props.style).color
@@ -243,4 +243,7 @@ test('a company in light colours has names and numbers that can be read', async 
   expect(readColor('Canal 2')).toMatch(/^rgba\(15,23,42,/)
   await press('Canal 2')
   expect(readColor('CH 2')).toBe('#0F172A')
+  const styles = {movieSideNavHint: {color: '#EAF2FF'}}
+  await render(<Section moduleVariant="radio" displayChannels={[]} {...{look, styles}} />)
+  expect(readColor('No hay canales disponibles en el catalogo.')).toBe('#1111119e')
 })

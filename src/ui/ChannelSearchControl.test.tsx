@@ -1,5 +1,6 @@
 import {fireEvent, render as renderAlone, screen} from '@testing-library/react-native'
 import {type ReactElement, useState} from 'react'
+import {StyleSheet} from 'react-native'
 import {ChannelSearchControl, type ChannelSearchControlProps} from './ChannelSearchControl'
 import {ScreenContexts} from './ScreenContexts'
 import {SearchLetterGrid} from './SearchLetterGrid'
@@ -43,6 +44,33 @@ test('a search screen of its own keeps the button', async () => {
 test('a search under way starts unfolded', async () => {
   await render(<Search query="cnn" />)
   expect(screen.getByDisplayValue('cnn')).toBeTruthy()
+})
+
+test.each([
+  ['on yellow, and on the dark field', {primaryColor: '#FFD600'}, '#0F172A', '#EAF2FF'],
+  ['in a white company', {backgroundColor: '#FFFFFF', textColor: '#111111'}, '#FFFFFF', '#FFFFFF'],
+])('the search can be read %s', async (_, look, signColor, typedColor) => {
+  const draw = (query: string) =>
+    renderAlone(
+      <ScreenContexts look={look}>
+        <Search query={query} />
+      </ScreenContexts>,
+    )
+  await draw('')
+  const [sign] = screen.getByRole('button').queryAll(({type}) => type === 'Text')
+  expect(StyleSheet.flatten(sign.props.style).color).toBe(signColor)
+  await draw('cnn')
+  expect(StyleSheet.flatten(screen.getByDisplayValue('cnn').props.style).color).toBe(typedColor)
+})
+
+test('in a white company the remote’s place on the search button has a dark edge', async () => {
+  await renderAlone(
+    <ScreenContexts tvRemote look={{backgroundColor: '#FFFFFF'}}>
+      <Search />
+    </ScreenContexts>,
+  )
+  await fireEvent(screen.getByRole('button'), 'focus', {})
+  expect(StyleSheet.flatten(screen.getByRole('button').props.style).boxShadow).toMatch(/rgba\(2, 6, 15, /)
 })
 
 test('the letter grid types with a remote', async () => {

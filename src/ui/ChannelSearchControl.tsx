@@ -12,6 +12,7 @@ import {
 import {isBrowser} from '../platform/device'
 import {requestTvFocus, setWebNextFocus} from '../platform/tvFocus'
 import type {TvFocusTarget} from '../platform/tvFocus.types'
+import {pickReadableTextOn} from '../theme/accessScreens'
 import {useLook} from '../theme/lookContext'
 import {colorWithAlpha, resolveTextColor, resolveVisibleAccent} from '../theme/themeColors'
 import {FIELD_FOCUS_RING, TV_FOCUS_SEARCH_KEY_ACTIVE} from './focusRing'
@@ -37,6 +38,8 @@ export type ChannelSearchControlProps = {
   nextFocusDown?: TvFocusTarget
   hasTVPreferredFocus?: boolean
 }
+
+const CINEMA_FIELD = 'rgba(15, 23, 42, 0.88)'
 
 export function ChannelSearchControl({
   channelSearchQuery: query = '',
@@ -66,7 +69,9 @@ export function ChannelSearchControl({
 
   // Every TV box has a window of 960; a television's browser has one of up to 1920 and needs more.
   const resize = (size: number) => (isBrowser && tvMode ? scale(size) : size)
-  const text = resolveTextColor(look)
+  const pageText = resolveTextColor(look)
+  const isOnField = cinemaStyle && isExpanded
+  const text = isOnField ? pickReadableTextOn(CINEMA_FIELD, pageText) : pageText
   const primary = resolveVisibleAccent(look)
   const muted = colorWithAlpha(text, 0.45)
   const fieldLabel = isRadio ? 'Buscar emisora' : 'Buscar canal'
@@ -110,7 +115,7 @@ export function ChannelSearchControl({
           <View
             style={[styles.buttonIcon, {width: resize(28), height: resize(28), backgroundColor: primary}]}
           >
-            <Icon name="search" size={resize(15)} color="#FFFFFF" />
+            <Icon name="search" size={resize(15)} color={pickReadableTextOn(primary, '#FFFFFF')} />
           </View>
           <Text style={[styles.buttonLabel, {color: text, fontSize: resize(14)}]}>
             {buttonLabel?.trim() || fieldLabel}
@@ -291,7 +296,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: 14,
     borderRadius: 14,
     borderWidth: 1,
-    backgroundColor: 'rgba(15, 23, 42, 0.88)',
+    backgroundColor: CINEMA_FIELD,
   },
   fieldIcon: {marginRight: 8},
   input: {flex: 1, minWidth: 0},

@@ -74,8 +74,14 @@ export const TV_FOCUS_SEARCH_KEY_ACTIVE: FocusLook = {
   ...nativeShadowStyle({color: '#000000', offsetY: 10, opacity: 0.55, radius: 16, elevation: 10}),
 }
 
-/** For a text field, or the box around it. Its border keeps its width, which would move the text. */
-export const FIELD_FOCUS_RING = {borderColor: '#FFFFFF', boxShadow: '0px 0px 0px 2px #FFFFFF'}
+/**
+ * For a text field, or the box around it. Its border keeps its width, which would move the text. The dark edge is for
+ * light companies.
+ */
+export const FIELD_FOCUS_RING = {
+  borderColor: '#FFFFFF',
+  boxShadow: '0px 0px 0px 2px #FFFFFF, 0px 0px 0px 4px rgba(2, 6, 15, 0.7)',
+}
 
 export const TV_FOCUS_GRID_TILE_ACTIVE: FocusLook = {
   borderWidth: 3,

@@ -17,7 +17,7 @@ import {TitleHero} from './TitleHero'
 import {TitleSynopsis} from './TitleSynopsis'
 import {type TitleTab, TitleTabs} from './TitleTabs'
 import {cleanDisplayTitle} from './titleTexts'
-import {useDetailsLayout} from './useDetailsLayout'
+import {DETAILS_GROUND, useDetailsLayout} from './useDetailsLayout'
 import {useTitleMetadata} from './useTitleMetadata'
 
 export type MovieDetailsProps = {
@@ -149,6 +149,6 @@ function TitlePage(props: MovieDetailsProps & {mediaType: 'movie' | 'series' | '
 
 const styles = StyleSheet.create({
   page: {flex: 1, width: '100%'},
-  content: {flexGrow: 1, backgroundColor: '#070708'},
+  content: {flexGrow: 1, backgroundColor: DETAILS_GROUND},
   empty: {paddingVertical: 24, color: 'rgba(226, 232, 240, 0.72)'},
 })

@@ -11,6 +11,8 @@ import {listTopTitles, type PlayStatRow} from '../catalog/topTitles'
 import {APP_BRAND_NAME} from '../config/brand'
 import type {CatalogChannel} from '../theme/catalogTypes'
 import {useLook} from '../theme/lookContext'
+import {resolveTextColor} from '../theme/themeColors'
+import {withHexAlpha} from '../theme/toColor'
 import {CardRail, type RailCard} from '../ui/CardRail'
 import {ChannelSearchControl} from '../ui/ChannelSearchControl'
 import {HeroCarousel, isTouchLayout} from '../ui/HeroCarousel'
@@ -133,7 +135,13 @@ export function TitleBrowser(props: TitleBrowserProps) {
           containerStyle={[sheet.search, hasTvRails(shell) && {paddingHorizontal: fitTv(12, shell)}]}
         />
       </View>
-      {isEmpty && <Text style={[sheet.empty, styles?.movieSideNavHint]}>{texts.empty}</Text>}
+      {isEmpty && (
+        <Text
+          style={[sheet.empty, styles?.movieSideNavHint, {color: withHexAlpha(resolveTextColor(look), '9e')}]}
+        >
+          {texts.empty}
+        </Text>
+      )}
       <View style={{paddingLeft: railInset}}>
         {begun.length > 0 && (
           <CardRail
@@ -195,6 +203,5 @@ const sheet = StyleSheet.create({
     paddingVertical: 48,
     paddingHorizontal: 24,
     textAlign: 'center',
-    color: 'rgba(226, 232, 240, 0.66)',
   },
 })

@@ -1,15 +1,16 @@
 import {StyleSheet, Text, View} from 'react-native'
 import {useLook} from '../theme/lookContext'
+import {pickReadableAccentOn} from '../theme/pickReadableAccentOn'
 import {resolvePrimaryColor} from '../theme/themeColors'
 import {TvFocusable} from '../ui/TvFocusable'
-import {useDetailsLayout} from './useDetailsLayout'
+import {DETAILS_GROUND, useDetailsLayout} from './useDetailsLayout'
 
 export type TitleTab = 'details' | 'related'
 
 type TitleTabsProps = {tab: TitleTab; relatedLabel: string; onSelect: (tab: TitleTab) => void}
 
 export function TitleTabs({tab, relatedLabel, onSelect}: TitleTabsProps) {
-  const look = useLook()
+  const lineColor = pickReadableAccentOn(DETAILS_GROUND, resolvePrimaryColor(useLook()))
   const {resize, padding, fontText} = useDetailsLayout()
   const tabs: [tab: TitleTab, label: string][] = [
     ['details', 'Sinopsis'],
@@ -28,7 +29,7 @@ export function TitleTabs({tab, relatedLabel, onSelect}: TitleTabsProps) {
             style={styles.tab}
           >
             <Text style={[styles.label, {fontSize: fontText}, isActive && styles.activeLabel]}>{label}</Text>
-            <View style={[styles.line, isActive && {backgroundColor: resolvePrimaryColor(look)}]} />
+            <View style={[styles.line, isActive && {backgroundColor: lineColor}]} />
           </TvFocusable>
         )
       })}

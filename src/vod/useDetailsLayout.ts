@@ -2,6 +2,9 @@ import {isTvDevice} from '../platform/device'
 import {fitTv} from '../ui/primeCarouselMetrics'
 import {useShell} from '../ui/shellContext'
 
+/** Of a title's page, whatever the company's own is. */
+export const DETAILS_GROUND = '#070708'
+
 /** Sizes that the parts of the details page share. */
 export function useDetailsLayout() {
   const shell = useShell()

@@ -27,6 +27,9 @@ export function asHttpImageUrl(url: unknown): string {
   return /^https?:\/\//i.test(text) ? text : ''
 }
 
+/** Pictures written into a list are never drawn, and a device takes seconds to read their megabytes as addresses. */
+export const leaveOutInlinePicture = (logo: string | null) => (/^data:/i.test(logo ?? '') ? null : logo)
+
 /** The metadata service's pictures need no file extension. */
 export function isMetadataPicture(parts: HttpUrlParts): boolean {
   return (

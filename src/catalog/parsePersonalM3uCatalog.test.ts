@@ -34,6 +34,17 @@ test.each(['tvg-logo="a b"', 'tvg-logo ="a b"', 'tvg-logo = "a b"', "logo='a b'"
   },
 )
 
+test('leaves out a picture that is written into the list', () => {
+  expect(
+    parseOne('#EXTINF:-1 tvg-logo="data:image/png;base64,iVBO/+==" group-title="Cine",Uno'),
+  ).toMatchObject({
+    name: 'Uno',
+    groupTitle: 'Cine',
+    tvgLogo: null,
+    logoUrl: null,
+  })
+})
+
 test('reads what the header lines say of an entry, and no more than that', () => {
   const text = `#EXTM3U
 #EXTVLCOPT:http-user-agent=lost

@@ -1,4 +1,5 @@
 import type {CatalogChannel} from '../theme/catalogTypes'
+import {leaveOutInlinePicture} from './entryPictures'
 import {sanitizeChannelDisplayName} from './sanitizeChannelDisplayName'
 import {sliceTrimmed} from './sliceTrimmed'
 
@@ -7,8 +8,9 @@ export function createPendingEntry(
   name: string,
   tvgId: string | null,
   groupTitle: string | null,
-  logo: string | null,
+  writtenLogo: string | null,
 ): CatalogChannel {
+  const logo = leaveOutInlinePicture(writtenLogo)
   return {
     name,
     streamUrl: '',

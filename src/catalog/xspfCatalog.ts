@@ -1,4 +1,5 @@
 import type {CatalogChannel} from '../theme/catalogTypes'
+import {leaveOutInlinePicture} from './entryPictures'
 import {detectPlaylistStreamKind} from './inferContentCategory'
 import {splitHttpUrl} from './plainUrl'
 import {ensureLiveStreamManifestUrl} from './streamUrls'
@@ -51,7 +52,7 @@ function readTrack(track: string, number: number): CatalogChannel | null {
   const group = readElements(track, 'meta').find(
     ({attributes, text}) => text && /\brel\s*=\s*(?:"group"|'group')/i.test(attributes),
   )
-  const logo = readFirst(track, 'image') || readFirst(track, 'logo') || null
+  const logo = leaveOutInlinePicture(readFirst(track, 'image') || readFirst(track, 'logo') || null)
   const origin = splitHttpUrl(streamUrl)?.origin
   const entry: CatalogChannel = {
     name: readFirst(track, 'title').replace(/^#name:\s*/i, '') || `Canal ${number}`,

@@ -1,6 +1,7 @@
 import {fetchWithTimeout, isTimeout, readTextWithTimeout} from '../config/fetchWithTimeout'
 import {cacheFiles} from '../platform/cacheFiles'
 import {withTimeout} from '../platform/withTimeout'
+import {PlaylistDecoder} from './PlaylistDecoder'
 import {
   createHttpStatusError,
   createLostConnectionError,
@@ -31,7 +32,8 @@ export async function downloadPlaylistText(
   const tryByFile = async () => (cacheFiles ? downloadByFile(url, timeoutMs).catch(() => null) : null)
   let text = download.isProxied ? null : await tryByFile()
   try {
-    text ??= await downloadByRequest(url, timeoutMs, download)
+    // A file is read as UTF-8, whatever it is.
+    if (text === null || text.includes('\ufffd')) text = await downloadByRequest(url, timeoutMs, download)
   } catch (error) {
     if (download.isProxied) text = await tryByFile()
     // Of two failures the request's tells more.
@@ -57,7 +59,7 @@ async function downloadByRequest(
       throw createHttpStatusError(response.status, await response.text().catch(() => ''), download)
     }
     // Of an answer that breaks off, a device's `text()` gives the first part as if it were all.
-    return await readTextWithTimeout(response, timeoutMs)
+    return await readTextWithTimeout(response, timeoutMs, new PlaylistDecoder())
   } catch (error) {
     if (error instanceof PlaylistFetchError) throw error
     throw isTimeout(error)

@@ -28,10 +28,13 @@ export async function fetchWithTimeout(
 }
 
 /** Reads for as long as data comes, and gives up after a silence of `timeoutMs`. */
-export async function readTextWithTimeout(response: Response, timeoutMs?: number): Promise<string> {
+export async function readTextWithTimeout(
+  response: Response,
+  timeoutMs?: number,
+  decoder: InstanceType<typeof Utf8Decoder> = new Utf8Decoder(),
+): Promise<string> {
   if (!response.body) return response.text()
   const reader = response.body.getReader()
-  const decoder = new Utf8Decoder()
   let text = ''
   while (true) {
     const {done, value} = await readChunk(reader, toTimeoutMs(timeoutMs))

@@ -10,19 +10,24 @@ const SLICE_LENGTH = 4096
 export const Utf8Decoder: Utf8DecoderClass = class {
   #rest: Uint8Array = new Uint8Array()
   #hasBegun = false
+  #isFatal: boolean
+
+  constructor(_label = 'utf-8', {fatal = false} = {}) {
+    this.#isFatal = fatal
+  }
 
   decode(bytes: Uint8Array = new Uint8Array(), {stream = false} = {}) {
     const all = this.#rest.length > 0 ? joinBytes(this.#rest, bytes) : bytes
     const end = stream ? findLastWholeLetter(all) : all.length
     this.#rest = all.slice(end)
-    const text = decodeWhole(all.subarray(0, end))
+    const text = decodeWhole(all.subarray(0, end), this.#isFatal)
     if (this.#hasBegun || text === '') return text
     this.#hasBegun = true
     return text.startsWith('\ufeff') ? text.slice(1) : text
   }
 }
 
-function decodeWhole(bytes: Uint8Array) {
+function decodeWhole(bytes: Uint8Array, isFatal: boolean) {
   let text = ''
   for (let start = 0; start < bytes.length; start += SLICE_LENGTH) {
     const slice = bytes.subarray(start, start + SLICE_LENGTH)
@@ -30,7 +35,8 @@ function decodeWhole(bytes: Uint8Array) {
   }
   try {
     return decodeURIComponent(escape(text))
-  } catch {
+  } catch (error) {
+    if (isFatal) throw error
     return new TextDecoder('utf-8', {ignoreBOM: true}).decode(bytes)
   }
 }

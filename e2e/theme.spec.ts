@@ -1,4 +1,4 @@
-import {beTelevision, expect, press, test, visit} from './test'
+import {beTelevision, expect, expectHomeLeft, press, test, visit} from './test'
 
 test('a long maintenance message can be read to its end with the remote', async ({page, backend}) => {
   const message = `${'Cambiamos los equipos de la cabecera. '.repeat(30)}Gracias por su paciencia.`
@@ -39,4 +39,17 @@ test('a company in white with a long name: the clock stays in the window, the re
   const focused = page.getByRole('button', {name: 'Canal 1', exact: true}).first()
   const readEdge = () => focused.evaluate(element => getComputedStyle(element).boxShadow)
   await expect.poll(readEdge).toMatch(/^rgba\(2, 6, 15/)
+})
+
+test('a large logo in the sidebar leaves the modules their room in a low window', async ({page, backend}) => {
+  const query = `mutation {
+    guardarTemaEmpresa(companyKey: "brumal__t1", navigationMode: "left", logoSize: 400) {appName}
+  }`
+  await page.request.post(`${backend.origin}/graphql`, {data: {query}})
+  await page.setViewportSize({width: 844, height: 390})
+  await visit(page, '/')
+  const modules = page.getByRole('navigation')
+  await expect(modules.getByRole('button', {name: 'Inicio'})).toBeInViewport({ratio: 1})
+  await modules.getByRole('button', {name: 'Radio'}).click()
+  await expectHomeLeft(page)
 })

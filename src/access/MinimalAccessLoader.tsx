@@ -1,5 +1,6 @@
 import {ActivityIndicator, Image, StyleSheet, Text, useWindowDimensions, View} from 'react-native'
 import {MotionView} from '../platform/MotionView'
+import {pickReadableAccentOn} from '../theme/pickReadableAccentOn'
 import type {SplashProps} from '../theme/splashTheme'
 import {withHexAlpha} from '../theme/toColor'
 import {useTvZoom} from '../ui/useTvZoom'
@@ -10,11 +11,12 @@ export function MinimalAccessLoader({splash = {}}: {splash?: SplashProps}) {
   const side = resolveLoaderDiameter(width, height)
   const zoom = useTvZoom()
   const circle = {width: side, height: side, borderRadius: side / 2}
+  const ground = splash.backgroundColor?.trim() || '#0a0f18'
   const spinnerColor = splash.spinnerColor?.trim() || '#3B82F6'
   const logoUrl = splash.logoUrl?.trim()
 
   return (
-    <View style={[styles.root, {backgroundColor: splash.backgroundColor?.trim() || '#0a0f18'}]}>
+    <View style={[styles.root, {backgroundColor: ground}]}>
       <MotionView
         poses={[
           {scale: 0.92, opacity: 0.35},
@@ -32,7 +34,12 @@ export function MinimalAccessLoader({splash = {}}: {splash?: SplashProps}) {
         </View>
       ) : null}
       <ActivityIndicator size="large" color={spinnerColor} />
-      <Text style={[styles.text, {color: splash.textColor?.trim() || '#94A3B8', fontSize: 14 * zoom}]}>
+      <Text
+        style={[
+          styles.text,
+          {color: splash.textColor?.trim() || pickReadableAccentOn(ground, '#94A3B8'), fontSize: 14 * zoom},
+        ]}
+      >
         {splash.text?.trim() || 'Cargando…'}
       </Text>
     </View>

@@ -20,13 +20,13 @@ export function useFirstPicture(
   useEffect(endFirstPicture, [])
 
   const zoom = useTvZoom()
-  const {name, subtitle, ground, text, accent, size, logo} = resolveSplash(welcome)
+  const {name, subtitle, ground, isPlain, text, accent, size, logo} = resolveSplash(welcome)
   const logoUrl = typeof logo === 'number' ? resolvePackagedImageUri(logo) : logo.uri
   const iconUrl = resolveWebFaviconHref({logoUrl: pageLogoUrl, companyKey: welcome.companyKey})
   useEffect(() => {
     if (owner === 'awaited') return
     const picture = {
-      ...{name, subtitle, ground, logoUrl, iconUrl, zoom},
+      ...{name, subtitle, ground, isPlain, logoUrl, iconUrl, zoom},
       version: APP_VERSION_LABEL,
       textColor: text,
       accentRgb: readHexRgb(accent) ?? [0, 0, 0],
@@ -34,6 +34,6 @@ export function useFirstPicture(
       logoSize: size,
     }
     rememberFirstPicture(owner === 'company' ? picture : null)
-  }, [owner, name, subtitle, ground, text, accent, size, logoUrl, iconUrl, zoom])
+  }, [owner, name, subtitle, ground, isPlain, text, accent, size, logoUrl, iconUrl, zoom])
   return {isStanding}
 }

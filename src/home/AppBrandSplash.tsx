@@ -3,8 +3,10 @@ import {APP_VERSION_LABEL} from '../config/appVersion'
 import {resolveCompanyAwareAppName} from '../config/packagedApps'
 import {resolveAppLogoSource} from '../config/packagedLogos'
 import {MotionView} from '../platform/MotionView'
+import {pickReadableTextOn} from '../theme/accessScreens'
 import {resolveStableLogoSource, themeLogoCacheKey} from '../theme/logoSource'
 import {pickLogoUrl} from '../theme/pickLogoUrl'
+import {pickReadableAccentOn} from '../theme/pickReadableAccentOn'
 import {colorWithAlpha, isNearBlackHex} from '../theme/themeColors'
 import {gradientStyle} from '../ui/gradientStyle'
 import {nativeShadowStyle} from '../ui/nativeShadowStyle'
@@ -30,20 +32,30 @@ export type AppBrandSplashProps = {
   isStanding?: boolean
 }
 
+/** What the ground fades to, from the middle down. */
+const DEPTH = '#04070e'
+
 /** What the splash shows of a company, whatever of its look is missing. */
 export function resolveSplash(props: AppBrandSplashProps) {
   const {companyKey = '', compact = false} = props
   const name = resolveCompanyAwareAppName({appName: props.companyName, companyKey})
   const ground = props.backgroundColor?.trim() || '#060a12'
-  const text = props.textColor?.trim() || '#F8FAFC'
+  const text = props.textColor?.trim() || pickReadableTextOn(ground, '#F8FAFC')
+  const isPlain = pickReadableTextOn(DEPTH, text) !== text
+  const textGround = isPlain ? ground : DEPTH
   const wantedAccent = props.accentColor?.trim() || '#3B82F6'
   return {
     name,
     subtitle: props.subtitle?.trim() || props.label?.trim() || '',
     ground,
     text,
-    // Themes begin with a black accent on a black ground, where nothing would be seen to move.
-    accent: isNearBlackHex(wantedAccent) && isNearBlackHex(ground) ? text : wantedAccent,
+    /** The ground doesn't fade to black, where a dark text would be lost. */
+    isPlain,
+    // Themes begin with a black accent on a black ground, where grey would be all that is seen to move.
+    accent:
+      isNearBlackHex(wantedAccent) && isNearBlackHex(textGround)
+        ? text
+        : pickReadableAccentOn(textGround, wantedAccent),
     size: resolveSplashLogoSize(props.logoSize, compact),
     logo:
       resolveStableLogoSource(pickLogoUrl(props.logoUrl), themeLogoCacheKey(companyKey?.trim() || name)) ??
@@ -54,13 +66,13 @@ export function resolveSplash(props: AppBrandSplashProps) {
 /** The company's logo on its own ground, moving for as long as something loads. */
 export function AppBrandSplash(props: AppBrandSplashProps) {
   const {loading = true, showVersion = true, compact = false, isStanding = false} = props
-  const {name, subtitle, ground, text, accent, size, logo} = resolveSplash(props)
+  const {name, subtitle, ground, isPlain, text, accent, size, logo} = resolveSplash(props)
   const zoom = useTvZoom()
   const takeIn = (durationMs: number) => (isStanding ? 0 : durationMs)
 
   return (
     <View style={[styles.splash, {backgroundColor: ground}]}>
-      <Backdrop accent={accent} ground={ground} />
+      <Backdrop {...{accent, ground, isPlain}} />
       <MotionView
         poses={[{opacity: 0}, {opacity: 1}]}
         durationMs={takeIn(720)}
@@ -123,16 +135,18 @@ export function resolveSplashLogoSize(size: unknown, compact: boolean): number {
   return wanted > 0 ? Math.min(max, Math.max(min, wanted)) : automatic
 }
 
-function Backdrop({accent, ground}: {accent: string; ground: string}) {
+function Backdrop({accent, ground, isPlain}: {accent: string; ground: string; isPlain: boolean}) {
   const horizon = `radial-gradient(ellipse 50% 50%, ${colorWithAlpha(accent, 0.08)}, ${colorWithAlpha(accent, 0)})`
   return (
     <View style={styles.backdrop}>
-      <View
-        style={[
-          styles.fill,
-          gradientStyle(`linear-gradient(to bottom, ${ground} 0%, #04070e 52%, #020408 100%)`),
-        ]}
-      />
+      {!isPlain && (
+        <View
+          style={[
+            styles.fill,
+            gradientStyle(`linear-gradient(to bottom, ${ground} 0%, ${DEPTH} 52%, #020408 100%)`),
+          ]}
+        />
+      )}
       <MotionView
         poses={[{opacity: 0.24}, {opacity: 0.42}, {opacity: 0.22}]}
         durationMs={2800}

@@ -1,7 +1,10 @@
 import {startTransition, useEffect, useRef, useState} from 'react'
 import {ScrollView, StyleSheet, Text, type TextStyle, View} from 'react-native'
+import {pickReadableTextOn} from '../theme/accessScreens'
 import type {LauncherModuleButton} from '../theme/launcherModules'
-import {colorWithAlpha, isNearBlackHex} from '../theme/themeColors'
+import {useLook} from '../theme/lookContext'
+import {pickReadableAccentOn} from '../theme/pickReadableAccentOn'
+import {colorWithAlpha, isNearBlackHex, resolveNavBarColor} from '../theme/themeColors'
 import {scheduleFocusTvHost} from '../ui/focusTvHost'
 import {Icon} from '../ui/Icon'
 import {useI18n} from '../ui/LanguageProvider'
@@ -178,12 +181,16 @@ function TabColumn(props: TabListProps) {
   const {tier, metrics} = useShell()
   const minHeight = metrics.touchMin || 48
   const fontSize = metrics.fontNav || 15
+  const ground = resolveNavBarColor(useLook())
   return (
     <ScrollView style={sheet.homeSidebarNav} contentContainerStyle={sheet.homeSidebarNavContent}>
       {tabs.map(tab => {
         const isActive = tab.section === homeSection
-        const tint = tab.color ? colorWithAlpha(tab.color, 0.18) : 'rgba(255,255,255,0.1)'
-        const bar = tab.color || props.activeColor || '#d4af37'
+        const tint = colorWithAlpha(
+          tab.color || pickReadableTextOn(ground, '#FFFFFF'),
+          tab.color ? 0.18 : 0.1,
+        )
+        const bar = pickReadableAccentOn(ground, tab.color || props.activeColor || '#d4af37')
         return (
           <TvButton
             key={tab.id}

@@ -1,6 +1,7 @@
 import {Image, StyleSheet, Text, View} from 'react-native'
 import {APP_BRAND_NAME} from '../config/brand'
 import {resolveAppLogoSource} from '../config/packagedLogos'
+import {pickReadableTextOn} from '../theme/accessScreens'
 import type {LauncherModuleButton} from '../theme/launcherModules'
 import {resolveLogoBoxPx} from '../theme/logoPlacement'
 import {useLook} from '../theme/lookContext'
@@ -14,6 +15,7 @@ import {HomeModuleTabs} from './HomeModuleTabs'
 import type {HomeMenu} from './homeMenu.types'
 import type {HomeSection} from './homeSection'
 import type {HomeStyles} from './homeStyles'
+import {useLogoRatio} from './useLogoRatio'
 
 type HomeSidebarNavProps = {
   styles: HomeStyles
@@ -32,9 +34,12 @@ export function HomeSidebarNav({styles: sheet, placement = 'left', menu, ...prop
   const {t} = useI18n()
   const look = useLook()
   const shell = useShell()
-  const color = resolveTextColor(look)
+  const ground = resolveNavBarColor(look)
+  const color = pickReadableTextOn(ground, resolveTextColor(look))
   const muted = colorWithAlpha(color, 0.72)
   const logoUrl = look.logoUrl?.trim()
+  const logo = logoUrl ? {uri: logoUrl} : resolveAppLogoSource()
+  const aspectRatio = useLogoRatio(logo)
   const showsLogo = look.headerShowLogo !== false
   const showsName = look.headerHidePageName !== true
   const side = resolveLogoBoxPx(look, {scale: shell.scaled}).width
@@ -46,18 +51,20 @@ export function HomeSidebarNav({styles: sheet, placement = 'left', menu, ...prop
         sheet.homeSidebar,
         isRight ? styles.right : styles.left,
         shell.tier === 'mobile' && styles.phone,
-        {backgroundColor: resolveNavBarColor(look), paddingTop: 18 + props.topPadding},
+        {backgroundColor: ground, paddingTop: 18 + props.topPadding},
       ]}
     >
-      <View style={styles.header}>
-        {showsLogo && (
+      {showsLogo && (
+        <View style={[styles.logoRoom, {width: side, aspectRatio}]}>
           <Image
-            source={logoUrl ? {uri: logoUrl} : resolveAppLogoSource()}
+            source={logo}
             resizeMode="contain"
             aria-label={look.appName?.trim() || APP_BRAND_NAME}
-            style={[styles.logo, {width: side, height: side}]}
+            style={[styles.logo, {aspectRatio}]}
           />
-        )}
+        </View>
+      )}
+      <View style={styles.header}>
         {showsName && (
           <Text
             role="heading"
@@ -106,7 +113,9 @@ const styles = StyleSheet.create({
   right: {borderRightWidth: 0, borderLeftWidth: 1, borderLeftColor: LINE},
   phone: {width: '34%', paddingHorizontal: 10},
   header: {alignItems: 'flex-start', marginBottom: 16},
-  logo: {maxWidth: '100%', borderRadius: 10},
+  // In a low window it gives way before the modules do.
+  logoRoom: {maxWidth: '100%', minHeight: 28, flexShrink: 10_000},
+  logo: {height: '100%', alignSelf: 'flex-start', borderRadius: 10},
   footer: {gap: 10, paddingTop: 10, paddingBottom: 14},
   buttons: {flexDirection: 'row', flexWrap: 'wrap', gap: 8},
 })

@@ -8,6 +8,7 @@ import type {CatalogChannel} from '../theme/catalogTypes'
 import type {LauncherModuleButton} from '../theme/launcherModules'
 import {useLook} from '../theme/lookContext'
 import {resolveTextColor} from '../theme/themeColors'
+import {withHexAlpha} from '../theme/toColor'
 import {AnimatedEntrance} from '../ui/AnimatedEntrance'
 import {AppVersionBadge} from '../ui/AppVersionBadge'
 import {CardRail, type RailCard} from '../ui/CardRail'
@@ -65,6 +66,7 @@ export function ModuleLauncherView(props: ModuleLauncherViewProps) {
   const {t} = useI18n()
   const shell = useShell()
   const tvRemote = useTvRemote()
+  const color = withHexAlpha(resolveTextColor(useLook()), '8c')
   const page = useRef<ScrollView>(null)
   // Asked at the press: cards that were made with the answer would be drawn again whenever a section opens.
   const isOpen = useRef(homeActive)
@@ -189,7 +191,7 @@ export function ModuleLauncherView(props: ModuleLauncherViewProps) {
       <View style={[styles.footer, sheet.primeFooter]}>
         <View style={[styles.links, sheet.primeFooterLinks]}>
           {['Ayuda y Contacto', 'Politica de privacidad', 'Terminos de uso'].map(text => (
-            <Text key={text} style={[styles.link, sheet.primeFooterLink]}>
+            <Text key={text} style={[styles.link, {color}, sheet.primeFooterLink]}>
               {text}
             </Text>
           ))}
@@ -317,7 +319,7 @@ const styles = StyleSheet.create({
   place: {borderRadius: 12, backgroundColor: 'rgba(148, 163, 184, 0.1)'},
   footer: {alignItems: 'center', paddingVertical: 28},
   links: {flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', justifyContent: 'center', gap: 12},
-  link: {fontSize: 12, color: 'rgba(234, 242, 255, 0.62)'},
+  link: {fontSize: 12},
   card: {width: '92%', maxWidth: 640, alignItems: 'center', gap: 16},
   framed: {
     padding: 28,

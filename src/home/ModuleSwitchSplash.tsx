@@ -61,7 +61,6 @@ export function ModuleSwitchSplash({visible, label = '', companyKey = ''}: Modul
             logoSize={look.logoSize}
             accentColor={resolvePrimaryColor(look)}
             backgroundColor={resolveAppBackgroundColor(look)}
-            textColor="#F8FAFC"
             companyKey={companyKey}
           />
         </MotionView>

@@ -4,6 +4,7 @@ import type {HomeTheme} from '../theme/homeTheme'
 import {LanguageProvider} from '../ui/LanguageProvider'
 import {ScreenContexts} from '../ui/ScreenContexts'
 import {getShellLayout} from '../ui/useShellLayout'
+import type {HomeMenu} from './homeMenu.types'
 import {TopBarView} from './TopBarView'
 
 const phone = getShellLayout(390, 844)
@@ -12,13 +13,13 @@ const television = getShellLayout(960, 540)
 beforeEach(() => void jest.spyOn(Image, 'getSize').mockImplementation(() => undefined as never))
 afterEach(() => jest.restoreAllMocks())
 
-async function openBar(homeTheme: HomeTheme, shell = phone, homeSection: '' | 'live' = '') {
+async function openBar(homeTheme: HomeTheme, shell = phone, homeSection: '' | 'live' = '', menu?: HomeMenu) {
   const setHomeSection = jest.fn()
   const onOpenGlobalSearch = jest.fn()
   await render(
     <ScreenContexts shell={shell} look={homeTheme} tvRemote={shell.isTVLike}>
       <TopBarView
-        {...{homeSection, setHomeSection, onOpenGlobalSearch}}
+        {...{homeSection, setHomeSection, onOpenGlobalSearch, menu}}
         topBarTopPadding={8}
         moduleButtons={[{key: 'live', label: 'Señales', helper: '', icon: 'tv-outline'}]}
       />
@@ -73,4 +74,24 @@ test('a white bar has a dark name and clock, and dark ground beneath its white t
     .filter(view => within(view).queryByText('TV'))
     .map(view => StyleSheet.flatten(view.props.style).backgroundColor)
   expect(grounds.slice(0, 2)).toEqual(['#ffffff', 'rgba(5, 7, 12, 0.88)'])
+})
+
+test('the signs of a company with dark text are white on the bar’s dark buttons', async () => {
+  const ignore = () => {}
+  const menu: HomeMenu = {
+    launcherMenuItems: [{id: 'settings', icon: 'settings-outline', label: 'Ajustes'}],
+    unreadNotificationCount: 0,
+    showTvLogout: false,
+    isReloadingCatalog: false,
+    onLauncherMenuSelect: ignore,
+    onTvLogout: ignore,
+    onReloadCatalog: ignore,
+  }
+  const theme = {backgroundColor: '#FFFFFF', secondaryColor: '#0A0A0A', textColor: '#111111'}
+  await openBar(theme, television, '', menu)
+  const signs = ['Buscar en toda la app', 'Recargar catálogo', 'Notificaciones', /^Menú/].map(label => {
+    const [sign] = screen.getByLabelText(label).queryAll(({type}) => type === 'Text')
+    return StyleSheet.flatten(sign.props.style).color
+  })
+  expect(signs).toEqual(['#FFFFFF', '#FFFFFF', '#FFFFFF', '#FFFFFF'])
 })

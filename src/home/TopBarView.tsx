@@ -62,7 +62,7 @@ export function TopBarView(props: TopBarViewProps) {
       homeSection={props.homeSection}
       setHomeSection={props.setHomeSection}
       moduleButtons={props.moduleButtons}
-      tintMain={resolveTextColor(look)}
+      tintMain={pickReadableTextOn('#000000', resolveTextColor(look))}
       tintMuted={MUTED}
       activeColor={resolvePrimaryColor(look)}
       onOpenGlobalSearch={props.onOpenGlobalSearch}

@@ -1,3 +1,4 @@
+import {pickReadableTextOn} from '../theme/accessScreens'
 import type {LauncherModuleButton} from '../theme/launcherModules'
 import {colorWithAlpha, isNearBlackHex} from '../theme/themeColors'
 import type {I18nContext} from '../ui/LanguageProvider'
@@ -50,5 +51,5 @@ export function resolveActiveTabColors(
 ): {background: string; text: string} {
   if (!color) return {background, text: textColor || fallbackText}
   if (isNearBlackHex(color)) return {background: colorWithAlpha(color, 0.22), text: textColor || fallbackText}
-  return {background: color, text: textColor || '#ffffff'}
+  return {background: color, text: textColor || pickReadableTextOn(color, '#ffffff')}
 }

@@ -2,7 +2,7 @@ import {StyleSheet} from 'react-native'
 import {buildThemedHomeStyles} from '../theme/buildThemedHomeStyles'
 import {translate} from '../ui/translate'
 import {getShellLayout} from '../ui/useShellLayout'
-import {resolveSplashLogoSize} from './AppBrandSplash'
+import {resolveSplash, resolveSplashLogoSize} from './AppBrandSplash'
 import {formatClock, formatDay} from './AppDateTimeBadge'
 import {buildPrimeModuleTabs, resolveActiveTabColors} from './buildPrimeModuleTabs'
 import {homeStyles} from './homeStyles'
@@ -40,8 +40,30 @@ test('tabs keep the app’s words and take the company’s colours', () => {
 test.each([
   ['without a colour of its own', {color: null, textColor: null}, {background: 'ground', text: '#ffffff'}],
   ['in its colour', {color: '#ff8800', textColor: '#000000'}, {background: '#ff8800', text: '#000000'}],
+  ['in a dark colour', {color: '#1d8a99', textColor: null}, {background: '#1d8a99', text: '#ffffff'}],
+  ['in white', {color: '#ffffff', textColor: null}, {background: '#ffffff', text: '#0F172A'}],
   ['near black', {color: '#101010', textColor: null}, {background: 'rgba(16,16,16,0.22)', text: '#ffffff'}],
 ])('the open tab %s', (_, tab, colors) => expect(resolveActiveTabColors(tab, 'ground')).toEqual(colors))
+
+test.each([
+  ['nothing chosen', {}, {text: '#F8FAFC', isPlain: false}],
+  ['a white ground', {backgroundColor: '#FFFFFF'}, {text: '#0F172A', isPlain: true}],
+  [
+    'a dark text on cream',
+    {backgroundColor: '#FFF8E7', textColor: '#3B2F20'},
+    {text: '#3B2F20', isPlain: true},
+  ],
+  [
+    'a white text on cream, with a black accent',
+    {backgroundColor: '#FFF8E7', textColor: '#FFFFFF', accentColor: '#000000'},
+    {text: '#FFFFFF', isPlain: false, accent: '#FFFFFF'},
+  ],
+  [
+    'yellow on a white ground',
+    {backgroundColor: '#FFFFFF', accentColor: '#FFD600'},
+    {isPlain: true, accent: '#a68b00'},
+  ],
+])('a splash can be read: %s', (_, chosen, shown) => expect(resolveSplash(chosen)).toMatchObject(shown))
 
 test.each([
   [40, false, 88],

@@ -1,8 +1,12 @@
 import {StyleSheet} from 'react-native'
+import {pickReadableTextOn} from '../theme/accessScreens'
 import {useLook} from '../theme/lookContext'
+import {resolveTextColor} from '../theme/themeColors'
 
-/** Of the glyphs on the navigation's dark buttons. */
-export const useGlyphColor = () => useLook().textColor || '#EAF2FF'
+const GROUND = '#111111'
+
+/** Of what stands on the navigation's dark buttons and in its menu. */
+export const useGlyphColor = () => pickReadableTextOn(GROUND, resolveTextColor(useLook()))
 
 export const menuButtonStyle = (side: number) => [styles.button, {width: side, height: side}]
 
@@ -15,6 +19,6 @@ const styles = StyleSheet.create({
     borderRadius: 8,
     borderWidth: 1,
     borderColor: 'rgba(255, 255, 255, 0.18)',
-    backgroundColor: '#111111',
+    backgroundColor: GROUND,
   },
 })

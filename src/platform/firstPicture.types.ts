@@ -5,6 +5,8 @@ export type FirstPicture = {
   version: string
   /** Any colour of CSS. */
   ground: string
+  /** The ground doesn't fade to black. */
+  isPlain: boolean
   textColor: string
   /** Red, green and blue, for what shines through. */
   accentRgb: number[]

@@ -1,6 +1,8 @@
 import type {StyleProp, TextStyle, ViewStyle} from 'react-native'
+import {pickReadableTextOn} from './accessScreens'
 import type {HomeTheme} from './homeTheme'
 import {isLauncherWatermarkActive} from './logoPlacement'
+import {pickReadableAccentOn} from './pickReadableAccentOn'
 import {
   colorWithAlpha,
   isNearBlackHex,
@@ -41,9 +43,13 @@ function listOverrides(theme: HomeTheme | null | undefined): Record<string, View
   const card = resolveChannelCardBackground(theme)
   const primary = resolvePrimaryColor(theme)
   const text = resolveTextColor(theme)
-  const mutedText = colorWithAlpha(text, 0.62)
-  const softText = colorWithAlpha(text, 0.78)
-  const hairline = colorWithAlpha(text, 0.2)
+  const panelText = pickReadableTextOn(panel, text)
+  const mutedText = colorWithAlpha(panelText, 0.62)
+  const hairline = colorWithAlpha(panelText, 0.2)
+  const panelAccent = pickReadableAccentOn(panel, primary)
+  const navBar = resolveNavBarColor(theme)
+  const navText = pickReadableTextOn(navBar, text)
+  const primaryText = pickReadableTextOn(primary, '#FFFFFF')
   const hasBorders = resolveShowBorders(theme)
   const borderWidth = hasBorders ? 1 : 0
   const borderRadius = resolveBorderRadius(theme)
@@ -52,31 +58,35 @@ function listOverrides(theme: HomeTheme | null | undefined): Record<string, View
 
   return {
     channelsPanel: {backgroundColor: panel, borderRadius, borderWidth, borderColor: ifBorders(hairline)},
-    channelsTitle: {color: text},
+    channelsTitle: {color: panelText},
     channelsTab: {color: mutedText},
-    channelsTabActive: {color: primary, borderBottomColor: primary},
-    channelFilterChip: {color: softText, borderColor: hairline, borderWidth},
-    channelFilterChipActive: {backgroundColor: primary, borderColor: primary, color: '#fff'},
+    channelsTabActive: {color: panelAccent, borderBottomColor: panelAccent},
+    channelFilterChip: {color: colorWithAlpha(panelText, 0.78), borderColor: hairline, borderWidth},
+    channelFilterChipActive: {
+      backgroundColor: primary,
+      borderColor: primary,
+      color: pickReadableTextOn(primary, '#fff'),
+    },
     channelsSearchRow: {backgroundColor: colorWithAlpha(panel, 0.92), borderColor: hairline},
-    channelsSearchInput: {color: text},
+    channelsSearchInput: {color: panelText},
     channelsListWrap: {borderTopColor: hairline},
     channelsEmptyHint: {color: mutedText},
-    channelRow: {borderBottomColor: colorWithAlpha(text, 0.1)},
+    channelRow: {borderBottomColor: colorWithAlpha(panelText, 0.1)},
     channelRowSelected: {backgroundColor: colorWithAlpha(primary, 0.22)},
     channelNumber: {color: mutedText},
-    channelName: {color: text},
+    channelName: {color: panelText},
 
     homeSidebarItem: {
-      backgroundColor: colorWithAlpha(resolveNavBarColor(theme), 0.88),
-      borderColor: hairline,
+      backgroundColor: colorWithAlpha(navBar, 0.88),
+      borderColor: colorWithAlpha(navText, 0.2),
     },
     homeSidebarItemActive: {
       backgroundColor: colorWithAlpha(primary, 0.28),
       borderColor: colorWithAlpha(primary, 0.55),
     },
-    homeSidebarItemLabel: {color: softText},
-    homeSidebarItemLabelActive: {color: text},
-    homeSidebarSubtitle: {color: mutedText},
+    homeSidebarItemLabel: {color: colorWithAlpha(navText, 0.78)},
+    homeSidebarItemLabelActive: {color: navText},
+    homeSidebarSubtitle: {color: colorWithAlpha(navText, 0.62)},
 
     primePosterCard: {
       borderRadius,
@@ -107,13 +117,13 @@ function listOverrides(theme: HomeTheme | null | undefined): Record<string, View
     modulePreviewText: {color: colorWithAlpha(text, 0.88)},
     primeRowTitle: {color: text},
     primePosterDravoBadge: {backgroundColor: primary},
-    primePosterDravoBadgeInner: {backgroundColor: 'rgba(255,255,255,0.92)'},
+    primePosterDravoBadgeInner: {backgroundColor: colorWithAlpha(primaryText, 0.92)},
     primeHeroBtnMain: {
       backgroundColor: primary,
       ...(isNearBlackHex(primary) && {borderWidth: 1.5, borderColor: 'rgba(255,255,255,0.42)'}),
     },
     primeHeroBrandPill: {backgroundColor: primary},
-    primeHeroBrandPillText: {color: '#FFFFFF'},
+    primeHeroBrandPillText: {color: primaryText},
     primeHeroAwardText: {color: primary},
 
     container: {backgroundColor: background},

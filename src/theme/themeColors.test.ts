@@ -1,3 +1,4 @@
+import {StyleSheet} from 'react-native'
 import {buildThemedHomeStyles} from './buildThemedHomeStyles'
 import {
   clampBorderRadius,
@@ -98,6 +99,17 @@ test('the home sheet takes the theme over the base, which stays as it was', () =
     {},
     {backgroundColor: '#000000', borderWidth: 1.5, borderColor: 'rgba(255,255,255,0.42)'},
   ])
+})
+
+test.each([
+  ['primeHeroBrandPillText', {primaryColor: '#FFD600'}, '#0F172A'],
+  ['primeHeroBrandPillText', {primaryColor: '#1D8A99'}, '#FFFFFF'],
+  ['channelsSearchInput', {textColor: '#111111', secondaryColor: '#0A0A0A'}, '#FFFFFF'],
+  ['homeSidebarItemLabelActive', {textColor: '#111111', secondaryColor: '#0A0A0A'}, '#FFFFFF'],
+  ['homeSidebarItemLabelActive', {textColor: '#EAF2FF', secondaryColor: '#0A0A0A'}, '#EAF2FF'],
+  ['primeRowTitle', {textColor: '#111111', secondaryColor: '#0A0A0A'}, '#111111'],
+])('%s of %j can be read on its ground', (name, theme, color) => {
+  expect(StyleSheet.flatten(buildThemedHomeStyles({[name]: {}}, theme)[name])).toMatchObject({color})
 })
 
 test.each([

@@ -13,6 +13,7 @@ import {isBrowser, isTvDevice} from '../platform/device'
 import type {NextFocusTargets} from '../platform/tvFocus.types'
 import {pickReadableTextOn} from '../theme/accessScreens'
 import {useLook} from '../theme/lookContext'
+import {pickReadableAccentOn} from '../theme/pickReadableAccentOn'
 import {
   colorWithAlpha,
   resolveChannelCardBackground,
@@ -65,7 +66,7 @@ export const PrimeCarouselCardInner = memo(function PrimeCarouselCardInner({
   favorite = false,
   onCoverError,
   selected = false,
-  accent = '#6366f1',
+  accent: givenAccent = '#6366f1',
   onPress,
   onLongPress,
   onFocus,
@@ -95,6 +96,7 @@ export const PrimeCarouselCardInner = memo(function PrimeCarouselCardInner({
   const cover = imageUrl?.trim()
   const cardColor = resolveChannelCardBackground(look)
   const textColor = pickReadableTextOn(cardColor, '#f8fafc')
+  const accent = pickReadableAccentOn(cardColor, givenAccent)
   const art = {name, cover, accent, iconFallback, onCoverError, fit}
   const mediaHeight = height - (tvRemote ? 2 * RING_WIDTH : 0)
 

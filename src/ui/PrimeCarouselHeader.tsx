@@ -1,4 +1,8 @@
 import {type StyleProp, StyleSheet, Text, type TextStyle, View, type ViewStyle} from 'react-native'
+import {useLook} from '../theme/lookContext'
+import {pickReadableAccentOn} from '../theme/pickReadableAccentOn'
+import {resolveAppBackgroundColor, resolveTextColor} from '../theme/themeColors'
+import {withHexAlpha} from '../theme/toColor'
 import {Icon} from './Icon'
 import {fitTv} from './primeCarouselMetrics'
 import {useShell} from './shellContext'
@@ -33,7 +37,7 @@ export function PrimeCarouselHeader({
   title,
   rowSubtitle,
   icon,
-  accent,
+  accent: givenAccent,
   onTitlePress,
   showTitleChevron = true,
   onMorePress,
@@ -46,6 +50,14 @@ export function PrimeCarouselHeader({
 }: PrimeCarouselHeaderProps) {
   const shell = useShell()
   const tvRemote = useTvRemote()
+  const look = useLook()
+  const text = resolveTextColor(look)
+  const accent = pickReadableAccentOn(resolveAppBackgroundColor(look), givenAccent)
+  const pill = [
+    styles.pill,
+    {borderColor: withHexAlpha(text, '29'), backgroundColor: withHexAlpha(text, '0f')},
+  ]
+  const more = [styles.more, {color: withHexAlpha(text, 'd1')}, sheet?.primeRowMoreText]
   const isMobile = shell.tier === 'mobile'
   const resize = (size: number) => fitTv(size, shell)
   const focusRowKey = isMobile ? undefined : rowKey
@@ -53,7 +65,11 @@ export function PrimeCarouselHeader({
     <Text
       role="heading"
       numberOfLines={isMobile ? 2 : 1}
-      style={[styles.title, {fontSize: resize(18), lineHeight: resize(24)}, sheet?.primeRowTitle]}
+      style={[
+        styles.title,
+        {color: text, fontSize: resize(18), lineHeight: resize(24)},
+        sheet?.primeRowTitle,
+      ]}
     >
       {title}
     </Text>
@@ -98,7 +114,13 @@ export function PrimeCarouselHeader({
           )}
           <View style={[styles.underline, {backgroundColor: accent}]} />
           {!!rowSubtitle && (
-            <Text numberOfLines={2} style={[styles.subtitle, {fontSize: resize(12), lineHeight: resize(17)}]}>
+            <Text
+              numberOfLines={2}
+              style={[
+                styles.subtitle,
+                {color: withHexAlpha(text, '9e'), fontSize: resize(12), lineHeight: resize(17)},
+              ]}
+            >
               {rowSubtitle}
             </Text>
           )}
@@ -112,21 +134,13 @@ export function PrimeCarouselHeader({
             accessibilityLabel={moreLabel}
             focusRowKey={focusRowKey}
             style={[
-              styles.pill,
+              pill,
               sheet?.primeRowMoreBtn,
               isMobile && styles.mobilePill,
               tvRemote && [styles.tvMore, {borderColor: `${accent}66`}],
             ]}
           >
-            <Text
-              style={[
-                styles.more,
-                sheet?.primeRowMoreText,
-                tvRemote && {fontSize: resize(14), fontWeight: '800'},
-              ]}
-            >
-              {moreLabel}
-            </Text>
+            <Text style={[more, tvRemote && {fontSize: resize(14), fontWeight: '800'}]}>{moreLabel}</Text>
           </TvFocusable>
         )}
         {!!countLabel &&
@@ -137,28 +151,17 @@ export function PrimeCarouselHeader({
               hostRef={countButtonRef}
               focusRowKey={focusRowKey}
               style={[
-                styles.pill,
+                pill,
                 {borderColor: `${accent}66`},
                 isMobile && styles.mobilePill,
                 tvRemote && styles.tvCount,
               ]}
             >
-              <Text
-                style={[
-                  styles.more,
-                  sheet?.primeRowMoreText,
-                  styles.bold,
-                  {color: accent, fontSize: resize(12)},
-                ]}
-              >
-                {countLabel}
-              </Text>
+              <Text style={[more, styles.bold, {color: accent, fontSize: resize(12)}]}>{countLabel}</Text>
             </TvFocusable>
           ) : (
-            <View style={[styles.pill, {minHeight: resize(30), borderColor: `${accent}33`}]}>
-              <Text style={[styles.more, sheet?.primeRowMoreText, {color: accent, fontSize: resize(12)}]}>
-                {countLabel}
-              </Text>
+            <View style={[pill, {minHeight: resize(30), borderColor: `${accent}33`}]}>
+              <Text style={[more, {color: accent, fontSize: resize(12)}]}>{countLabel}</Text>
             </View>
           ))}
       </View>
@@ -182,9 +185,9 @@ const styles = StyleSheet.create({
   titleColumn: {flex: 1, minWidth: 0, alignItems: 'flex-start'},
   // The ring keeps some distance, and the title stays above its underline.
   titleButton: {flexDirection: 'row', alignItems: 'center', gap: 6, paddingHorizontal: 8},
-  title: {flexShrink: 1, color: '#f8fafc', fontWeight: '800'},
+  title: {flexShrink: 1, fontWeight: '800'},
   underline: {marginTop: 4, width: 48, height: 2, borderRadius: 1, opacity: 0.65},
-  subtitle: {marginTop: 6, color: '#94A3B8'},
+  subtitle: {marginTop: 6},
   actions: {flexDirection: 'row', alignItems: 'center', flexShrink: 0, gap: 8},
   mobileActions: {justifyContent: 'flex-end'},
   pill: {
@@ -194,12 +197,10 @@ const styles = StyleSheet.create({
     paddingHorizontal: 14,
     borderRadius: 999,
     borderWidth: 1,
-    borderColor: 'rgba(255, 255, 255, 0.16)',
-    backgroundColor: 'rgba(255, 255, 255, 0.06)',
   },
   mobilePill: {minHeight: 36},
   tvMore: {minWidth: 132, minHeight: 48, borderWidth: StyleSheet.hairlineWidth},
   tvCount: {minHeight: 44},
-  more: {color: '#cbd5e1', fontSize: 12, fontWeight: '600'},
+  more: {fontSize: 12, fontWeight: '600'},
   bold: {fontWeight: '800'},
 })

@@ -1,5 +1,7 @@
 import {type StyleProp, StyleSheet, Text, View, type ViewStyle} from 'react-native'
+import {pickReadableTextOn} from '../theme/accessScreens'
 import {useLook} from '../theme/lookContext'
+import {pickReadableAccentOn} from '../theme/pickReadableAccentOn'
 import {
   colorWithAlpha,
   resolveChannelsPanelColor,
@@ -25,14 +27,15 @@ type SearchLetterGridProps = {
 export function SearchLetterGrid({query, setQuery, placeholder, style}: SearchLetterGridProps) {
   const look = useLook()
   const {scaled: scale} = useShell()
-  const text = resolveTextColor(look)
+  const panel = resolveChannelsPanelColor(look)
+  const text = pickReadableTextOn(panel, resolveTextColor(look))
   const muted = colorWithAlpha(text, 0.45)
   const keySize = Math.max(44, scale(46))
   const smallText = {fontSize: Math.max(11, scale(12)), fontWeight: '600'} as const
   const keyLook = {
     minWidth: keySize,
     height: keySize,
-    backgroundColor: colorWithAlpha(resolveChannelsPanelColor(look), 0.92),
+    backgroundColor: colorWithAlpha(panel, 0.92),
     borderColor: colorWithAlpha(text, 0.28),
   }
   const toolLook = {minWidth: keySize, minHeight: keySize, opacity: query ? 1 : 0.35}
@@ -53,7 +56,9 @@ export function SearchLetterGrid({query, setQuery, placeholder, style}: SearchLe
           <Icon name="backspace-outline" size={Math.max(18, scale(20))} color={muted} />
         </SearchKey>
         <SearchKey label="Limpiar" disabled={!query} onPress={() => setQuery('')} style={toolLook}>
-          <Text style={[smallText, {color: resolvePrimaryColor(look)}]}>Limpiar</Text>
+          <Text style={[smallText, {color: pickReadableAccentOn(panel, resolvePrimaryColor(look))}]}>
+            Limpiar
+          </Text>
         </SearchKey>
       </View>
       <View style={styles.keys}>

@@ -1,4 +1,5 @@
 import {fireEvent, render, screen} from '@testing-library/react-native'
+import {StyleSheet} from 'react-native'
 import {TvFocusPressable} from './TvFocusPressable'
 
 jest.mock('../platform/device', () => ({isBrowser: true}))
@@ -15,4 +16,11 @@ test('a button that Enter has closed takes nothing of the next mouse press', asy
   jest.spyOn(Date, 'now').mockReturnValue(soon)
   await fireEvent.press(screen.getByLabelText('Eliminar'))
   expect(onPress).toHaveBeenCalledTimes(1)
+})
+
+test('the focus leaves a button the ground that its sign was chosen for', async () => {
+  await render(<TvFocusPressable accessibilityLabel="OK" style={{backgroundColor: '#FFFFFF'}} />)
+  await fireEvent(screen.getByLabelText('OK'), 'focus', {nativeEvent: {}})
+  const {backgroundColor, borderColor} = StyleSheet.flatten(screen.getByLabelText('OK').props.style)
+  expect([backgroundColor, borderColor]).toEqual(['#FFFFFF', 'rgba(255, 255, 255, 0.92)'])
 })

@@ -22,6 +22,7 @@ import {
   TV_FOCUS_ROW_IDLE,
   type TvFocusVariant,
 } from './focusRing'
+import {gradientStyle} from './gradientStyle'
 import {endSelectPress, isSameSelectPress} from './selectPress'
 import {createFocusToken, registerTvFocusedPress, unregisterTvFocusedPress} from './tvFocusedPress'
 import {useFocusMark} from './useFocusMark'
@@ -72,7 +73,7 @@ const centred: ViewStyle = {alignItems: 'center', justifyContent: 'center'}
 type FocusableLook = {focused: ViewStyle; resting: ViewStyle; layout: ViewStyle; throttleMs: number}
 
 /** Around the white ring, for light companies and bright pictures. */
-const DARK_EDGE = '0px 0px 0px 2px rgba(2, 6, 15, 0.7)'
+const DARK_EDGE = '0px 0px 0px 3px rgba(2, 6, 15, 0.7)'
 
 const looks: Record<TvFocusVariant, FocusableLook> = {
   control: {
@@ -258,11 +259,17 @@ function isSelectKey({key, keyCode}: KeyEvent['nativeEvent']) {
 
 /** The focus moves nothing: corners are the same with and without it, and border and padding add up to the same. */
 function makeRings(variant: TvFocusVariant, active: ViewStyle, idle: ViewStyle) {
-  const focused = resolveNativeTvFocusRingStyle(true, active, variant)
+  const {backgroundColor: fill, ...focused} = resolveNativeTvFocusRingStyle(true, active, variant)
   const resting = resolveNativeTvFocusRingStyle(false, idle, variant)
   const room = Number(focused.padding ?? 0) + Number(focused.borderWidth)
   return {
-    focused: {...focused, borderRadius: idle.borderRadius, boxShadow: DARK_EDGE},
+    focused: {
+      ...focused,
+      borderRadius: idle.borderRadius,
+      boxShadow: DARK_EDGE,
+      // Over the control's own ground, which its text was chosen for.
+      ...(fill && gradientStyle(`linear-gradient(${String(fill)}, ${String(fill)})`)),
+    },
     resting: {...resting, padding: room - Number(resting.borderWidth)},
   }
 }

@@ -1,7 +1,8 @@
 import {RefreshControl} from 'react-native'
 import {isBrowser, isTvDevice} from '../platform/device'
 import type {HomeTheme} from '../theme/homeTheme'
-import {resolvePrimaryColor} from '../theme/themeColors'
+import {pickReadableAccentOn} from '../theme/pickReadableAccentOn'
+import {resolvePrimaryColor, resolveVisibleAccent} from '../theme/themeColors'
 import {hasTvRails} from './primeCarouselMetrics'
 import type {ShellLayout} from './useShellLayout'
 
@@ -12,6 +13,9 @@ type PullRefreshSettings = {
   shell?: ShellLayout | null
 }
 
+/** Android's spinner turns on one. */
+const DISC = '#111827'
+
 /** A browser has no such gesture, and a remote no finger: there a button refreshes. */
 export function canUsePullToRefresh(shell?: Pick<ShellLayout, 'isTVLike' | 'tier'> | null): boolean {
   return !isBrowser && !isTvDevice() && !hasTvRails(shell)
@@ -19,14 +23,13 @@ export function canUsePullToRefresh(shell?: Pick<ShellLayout, 'isTVLike' | 'tier
 
 export function makePullRefreshControl({refreshing, onRefresh, homeTheme, shell}: PullRefreshSettings) {
   if (!canUsePullToRefresh(shell) || typeof onRefresh !== 'function') return undefined
-  const color = resolvePrimaryColor(homeTheme)
   return (
     <RefreshControl
       refreshing={!!refreshing}
       onRefresh={onRefresh}
-      tintColor={color}
-      colors={[color]}
-      progressBackgroundColor="#111827"
+      tintColor={resolveVisibleAccent(homeTheme)}
+      colors={[pickReadableAccentOn(DISC, resolvePrimaryColor(homeTheme))]}
+      progressBackgroundColor={DISC}
       progressViewOffset={8}
     />
   )

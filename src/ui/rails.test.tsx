@@ -47,6 +47,17 @@ test('a header counts, and offers only what has an action', async () => {
   expect(onMorePress).toHaveBeenCalledTimes(2)
 })
 
+test('on a white page the header’s words and marks are dark', async () => {
+  const look = {backgroundColor: '#FFFFFF', textColor: '#111111'}
+  await renderAlone(
+    <ScreenContexts look={look}>
+      <PrimeCarouselRow title="Seguir" accent="#f8fafc" countLabel="9" onMorePress={() => {}} />
+    </ScreenContexts>,
+  )
+  const readColor = (text: string) => StyleSheet.flatten(screen.getByText(text).props.style).color
+  expect(['Seguir', 'Ver más', '9'].map(readColor)).toEqual(['#111111', '#111111d1', '#888a8b'])
+})
+
 test('entries that are no cards leave no gap', async () => {
   await render(
     <PrimeCarouselRow title="Canales">

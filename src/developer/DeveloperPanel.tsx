@@ -3,7 +3,7 @@ import {Text, View} from 'react-native'
 import {CustomButton} from '../ui/CustomButton'
 import {ConsoleFrame} from '../ui/console/ConsoleFrame'
 import {useConsoleNavigation} from '../ui/console/consoleNavigation'
-import {useI18n} from '../ui/LanguageProvider'
+import {useOfficeI18n} from '../ui/console/useOfficeI18n'
 import {LanguageToggle} from '../ui/LanguageToggle'
 import {useShell} from '../ui/shellContext'
 import {NEW_COMPANY_FORM_DEFAULTS} from './companies/newCompany'
@@ -23,7 +23,7 @@ const firstState: ConsoleState = {
 
 /** The platform operator's console. */
 export function DeveloperPanel({onBack, onLogout}: {onBack: () => void; onLogout?: () => void}) {
-  const {t} = useI18n()
+  const {t} = useOfficeI18n()
   const {width} = useShell()
   const navigation = useConsoleNavigation('inicio')
   const [state, setState] = useState(firstState)

@@ -3,7 +3,7 @@ import {ActivityIndicator, ScrollView, Text, View} from 'react-native'
 import type {AppConfig} from '../config/defaultConfig'
 import {CustomButton} from '../ui/CustomButton'
 import {ServerDataProvider} from '../ui/console/serverData'
-import {useI18n} from '../ui/LanguageProvider'
+import {useOfficeI18n} from '../ui/console/useOfficeI18n'
 import {LanguageToggle} from '../ui/LanguageToggle'
 import {ShellContext} from '../ui/shellContext'
 import {getShellRootStyle, useShellLayout} from '../ui/useShellLayout'
@@ -25,7 +25,7 @@ type PanelProps = {
 
 /** The back office of a company's administrator. */
 export function Panel({config, onSave, onCancel}: PanelProps) {
-  const {t} = useI18n()
+  const {t} = useOfficeI18n()
   const shell = useShellLayout(768)
   const styles = mergeResponsivePanelStyles(panelStyles, shell)
   const session = usePanelSession()

@@ -2,9 +2,8 @@ import {useState} from 'react'
 import {Image, Pressable, Text, View} from 'react-native'
 import {focusField} from '../platform/focusField'
 import {BasicTextInput} from '../ui/BasicTextInput'
-import {useI18n} from '../ui/LanguageProvider'
+import {type OfficeTextKey, useOfficeI18n} from '../ui/console/useOfficeI18n'
 import {LanguageToggle} from '../ui/LanguageToggle'
-import type {TextKey} from '../ui/translate'
 import {usePanelStyles} from './panelContext'
 import type {LoginAnswer} from './usePanelSession'
 
@@ -18,14 +17,14 @@ const FORM_ID = 'tovix-panel-login'
 const logo: number = require('../../assets/logo_dravo.png')
 
 export function PanelCompanyLoginForm({loading, onSubmit, onCancel}: PanelCompanyLoginFormProps) {
-  const {t} = useI18n()
+  const {t} = useOfficeI18n()
   const styles = usePanelStyles()
   const [username, setUsername] = useState('')
   const [password, setPassword] = useState('')
   const [isPasswordShown, setIsPasswordShown] = useState(false)
   const [error, setError] = useState('')
 
-  const refuse = (text: string, field: TextKey) => {
+  const refuse = (text: string, field: OfficeTextKey) => {
     setError(text)
     // The button that was pressed has lost it.
     focusField(FORM_ID, t(field))

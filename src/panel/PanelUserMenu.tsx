@@ -3,9 +3,8 @@ import {Modal, Pressable, Text, View} from 'react-native'
 import {PLATFORM_DOCS_URL, PLATFORM_SUPPORT_EMAIL} from '../config/appEnvironment'
 import {openLink} from '../platform/openLink'
 import type {ConsoleSection} from '../ui/console/console.types'
-import {useI18n} from '../ui/LanguageProvider'
+import {type OfficeTextKey, useOfficeI18n} from '../ui/console/useOfficeI18n'
 import {useShell} from '../ui/shellContext'
-import type {TextKey} from '../ui/translate'
 import {useBackStep} from '../ui/useBackStep'
 import {getInitials} from './getInitials'
 import {usePanel, usePanelStyles} from './panelContext'
@@ -18,7 +17,7 @@ type PanelUserMenuProps = {
 }
 
 export function PanelUserMenu({sections}: PanelUserMenuProps) {
-  const {t} = useI18n()
+  const {t} = useOfficeI18n()
   const styles = usePanelStyles()
   const {company, navigation, logoutPanel} = usePanel()
   const {width} = useShell()
@@ -35,7 +34,7 @@ export function PanelUserMenu({sections}: PanelUserMenuProps) {
     {label: 'panel.userMenu.profile', key: 'perfil'},
     {label: 'panel.userMenu.settings', key: 'acceso_tv'},
   ] as const
-  const items: {label: TextKey; act: () => void; isDanger?: boolean}[] = [
+  const items: {label: OfficeTextKey; act: () => void; isDanger?: boolean}[] = [
     ...pages
       .filter(({key}) => sections.some(section => section.key === key))
       .map(({label, key}) => ({label, act: () => navigation.open(key)})),

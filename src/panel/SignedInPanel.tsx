@@ -7,7 +7,7 @@ import {loadConfig} from '../theme/themeStorage'
 import {ConsoleFrame} from '../ui/console/ConsoleFrame'
 import {useConsoleNavigation} from '../ui/console/consoleNavigation'
 import {useServerData, useServerReload} from '../ui/console/serverData'
-import {useI18n} from '../ui/LanguageProvider'
+import {useOfficeI18n} from '../ui/console/useOfficeI18n'
 import {LanguageToggle} from '../ui/LanguageToggle'
 import {fetchClientAuthConfig} from './accessMode'
 import {evaluarAccesoTv} from './companyOperations'
@@ -23,7 +23,7 @@ type SignedInPanelProps = Pick<
 > & {config: AppConfig; onSave: (saved: SavedPersonalization) => void; onCancel: () => void}
 
 export function SignedInPanel({config, onSave, onCancel, ...session}: SignedInPanelProps) {
-  const {t} = useI18n()
+  const {t} = useOfficeI18n()
   const styles = usePanelStyles()
   const {company, onCompanyUpdated} = session
   const companyKey = resolvePanelCompanyKey(company)

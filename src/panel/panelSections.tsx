@@ -1,6 +1,5 @@
 import type {ConsoleSection} from '../ui/console/console.types'
-import type {I18nContext} from '../ui/LanguageProvider'
-import type {TextKey} from '../ui/translate'
+import type {OfficeI18n, OfficeTextKey} from '../ui/console/useOfficeI18n'
 import {AccesoTvSection} from './AccesoTvSection'
 import {PanelLiveConnectionsSection} from './connections/PanelLiveConnectionsSection'
 import {PanelApiSection} from './crm/PanelApiSection'
@@ -14,7 +13,7 @@ import {PERSONALIZATION_SUB_TABS} from './personalization/subTabs'
 import {PanelPerfilSection} from './profile/PanelPerfilSection'
 
 type PanelSection = Omit<ConsoleSection, 'label' | 'sections'> & {
-  label: TextKey
+  label: OfficeTextKey
   sections?: readonly PanelSection[]
 }
 
@@ -49,7 +48,7 @@ const sections: readonly PanelSection[] = [
 ]
 
 /** The editor of the login screen is there only where viewers sign in. */
-export function listPanelSections(t: I18nContext['t'], hasLoginMode: boolean): ConsoleSection[] {
+export function listPanelSections(t: OfficeI18n['t'], hasLoginMode: boolean): ConsoleSection[] {
   const name = (section: PanelSection): ConsoleSection => ({
     ...section,
     label: t(section.label),

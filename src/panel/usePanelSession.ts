@@ -2,8 +2,7 @@ import {useEffect, useRef, useState} from 'react'
 import {log} from '../config/log'
 import {readErrorMessage} from '../config/readErrorMessage'
 import {tabStore} from '../platform/tabStore'
-import {useI18n} from '../ui/LanguageProvider'
-import type {TextKey} from '../ui/translate'
+import {type OfficeTextKey, useOfficeI18n} from '../ui/console/useOfficeI18n'
 import {type Client, getPanelSessionClient, loginPanelEmpresa} from './companyOperations'
 
 const STORAGE_KEY = 'tovix_panel_company_id'
@@ -12,7 +11,7 @@ export type LoginAnswer = {error?: string; clearPassword?: boolean}
 
 /** Who is signed in to the panel. It lasts as long as the browser's tab. */
 export function usePanelSession() {
-  const {t} = useI18n()
+  const {t} = useOfficeI18n()
   const [isBooting, setIsBooting] = useState(() => readStoredId() !== null)
   const [isSigningIn, setIsSigningIn] = useState(false)
   const [company, setCompany] = useState<Client | null>(null)
@@ -76,7 +75,7 @@ async function restoreCompany(id: number) {
   return null
 }
 
-type SignIn = {company: Client} | {company?: undefined; message?: string | null; key: TextKey}
+type SignIn = {company: Client} | {company?: undefined; message?: string | null; key: OfficeTextKey}
 
 async function signIn(username: string, password: string): Promise<SignIn> {
   try {

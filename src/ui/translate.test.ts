@@ -1,3 +1,5 @@
+import {officeDictionaryEn} from './console/officeDictionaryEn'
+import {officeDictionaryEs} from './console/officeDictionaryEs'
 import {dictionaryEn} from './dictionaryEn'
 import {dictionaryEs} from './dictionaryEs'
 import {translate} from './translate'
@@ -6,7 +8,7 @@ test.each([
   ['en', 'tv.home.welcome', {appName: 'X'}, 'Welcome to X'],
   ['es', 'tv.home.welcome', {appName: 'X'}, 'Bienvenido a X'],
   ['es', 'tv.screens.minutesAgo', undefined, 'hace {{count}} min'],
-  ['es', 'wizard.step3.importDetail', {new: 2, updated: 3}, ' (2 nuevo(s), 3 actualizado(s))'],
+  ['es', 'tv.settings.profileServiceScreens', {per: 2, qty: 3, total: 6}, '2 pant./u. × 3 = 6 pantallas'],
   ['en', 'tv.home.welcome', {appName: '$& {{appName}}'}, 'Welcome to $& {{appName}}'],
   ['en', 'tv.home.heroHint', undefined, ''],
   ['en', 'tv.home', undefined, 'tv.home'],
@@ -15,7 +17,10 @@ test.each([
   ['en', 'no.such.{{name}}', {name: 'key'}, 'no.such.key'],
 ] as const)('%s %s', (language, key, params, text) => expect(translate(language, key, params)).toBe(text))
 
-test('both languages have the same placeholders', () => {
+test.each([
+  ['viewers', dictionaryEn, dictionaryEs],
+  ['the back offices', officeDictionaryEn, officeDictionaryEs],
+])('both languages of %s have the same placeholders', (_, english, spanish) => {
   const listTexts = (group: object, path = ''): [string, string][] =>
     Object.entries(group).flatMap(([name, entry]) =>
       typeof entry === 'string'
@@ -24,5 +29,5 @@ test('both languages have the same placeholders', () => {
     )
   const listPlaceholders = (dictionary: object) =>
     listTexts(dictionary).map(([key, text]) => [key, (text.match(/{{\w+}}/g) ?? []).sort()])
-  expect(listPlaceholders(dictionaryEn)).toEqual(listPlaceholders(dictionaryEs))
+  expect(listPlaceholders(english)).toEqual(listPlaceholders(spanish))
 })

@@ -1,29 +1,34 @@
 import {dictionaryEn} from './dictionaryEn'
 import {dictionaryEs} from './dictionaryEs'
 
-type TextsOf<Group> = {[Key in keyof Group]: Group[Key] extends string ? string : TextsOf<Group[Key]>}
+export type TextsOf<Group> = {[Key in keyof Group]: Group[Key] extends string ? string : TextsOf<Group[Key]>}
 
-type KeysOf<Group, Path extends string = ''> = {
+export type KeysOf<Group, Path extends string = ''> = {
   [Name in keyof Group & string]: Group[Name] extends string
     ? `${Path}${Name}`
     : KeysOf<Group[Name], `${Path}${Name}.`>
 }[keyof Group & string]
 
-/** Names a text of the dictionaries, such as `tv.home.welcome`. */
+/** Names a text of the viewers' dictionaries, such as `tv.home.welcome`. */
 export type TextKey = KeysOf<typeof dictionaryEs>
 
 export type I18nDictionary = TextsOf<typeof dictionaryEs>
 export type Language = 'es' | 'en'
 export type TextParams = Record<string, string | number | null | undefined>
 
-const dictionaries: Record<Language, I18nDictionary> = {es: dictionaryEs, en: dictionaryEn}
+const viewerDictionaries: Record<Language, I18nDictionary> = {es: dictionaryEs, en: dictionaryEn}
 
-export function translate(language: Language, key: string, params?: TextParams): string {
+export function translate(
+  language: Language,
+  key: string,
+  params?: TextParams,
+  dictionaries: Record<Language, object> = viewerDictionaries,
+): string {
   const entry = findEntry(dictionaries[language], key) ?? findEntry(dictionaries.es, key) ?? key
   return typeof entry === 'string' ? fillText(entry, params) : key
 }
 
-function findEntry(dictionary: I18nDictionary, key: string) {
+function findEntry(dictionary: object, key: string) {
   let entry: unknown = dictionary
   for (const segment of key.split('.')) {
     if (typeof entry !== 'object' || !entry || !Object.hasOwn(entry, segment)) return undefined

@@ -3,7 +3,7 @@ import {ActivityIndicator, Pressable, ScrollView, StyleSheet, Text, View} from '
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {CustomButton} from '../../ui/CustomButton'
 import {useServerData} from '../../ui/console/serverData'
-import {useI18n} from '../../ui/LanguageProvider'
+import {useOfficeI18n} from '../../ui/console/useOfficeI18n'
 import {LanguageToggle} from '../../ui/LanguageToggle'
 import {CrmApiDocsCard} from './CrmApiDocsCard'
 import {type CompanyIntegrationApiBundle, fetchCompanyIntegrationApiBundle} from './crmOperations'
@@ -24,7 +24,7 @@ export type ApiCrmWizardProps = {
 /** Connects a company's customer system: it tells the platform of changes, or the platform reads its list. */
 export function ApiCrmWizard(props: ApiCrmWizardProps) {
   const companyKey = props.companyKey.trim()
-  const {t} = useI18n()
+  const {t} = useOfficeI18n()
   if (!companyKey) {
     return (
       <Frame {...props}>
@@ -66,7 +66,7 @@ function CompanyWizard(props: ApiCrmWizardProps) {
 
 function OpenWizard(props: ApiCrmWizardProps & {bundle: CompanyIntegrationApiBundle | null}) {
   const {companyKey, companyName, panelMode: panel = false, bundle, onBack} = props
-  const {t} = useI18n()
+  const {t} = useOfficeI18n()
   const wizard = useCrmWizard({companyKey, companyName: companyName ?? '', panel, bundle, onBack})
   return (
     <Frame {...props}>
@@ -83,7 +83,7 @@ function OpenWizard(props: ApiCrmWizardProps & {bundle: CompanyIntegrationApiBun
 }
 
 function Frame({companyKey, onBack, embedded, children}: ApiCrmWizardProps & {children: ReactNode}) {
-  const {t} = useI18n()
+  const {t} = useOfficeI18n()
   const {top, bottom} = useSafeAreaInsets()
   if (embedded) {
     return (

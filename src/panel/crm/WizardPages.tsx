@@ -1,10 +1,9 @@
 import type {ReactNode} from 'react'
 import {Pressable, StyleSheet, Text, View} from 'react-native'
 import {CustomButton} from '../../ui/CustomButton'
+import {type OfficeTextKey, useOfficeI18n} from '../../ui/console/useOfficeI18n'
 import {FormRows} from '../../ui/form/FormRows'
 import type {FormField} from '../../ui/form/formField.types'
-import {useI18n} from '../../ui/LanguageProvider'
-import type {TextKey} from '../../ui/translate'
 import {CrmApiDocsCard} from './CrmApiDocsCard'
 import type {CrmImportResult} from './crmOperations'
 import {describeImport} from './describeImport'
@@ -29,14 +28,14 @@ export function WizardPages({wizard, companyKey}: PageProps) {
 
 type WizardPageProps = {
   wizard: CrmWizard
-  title: TextKey
-  subtitle: TextKey
+  title: OfficeTextKey
+  subtitle: OfficeTextKey
   next?: {label?: string; isOff?: boolean}
   children: ReactNode
 }
 
 function WizardPage({wizard, title, subtitle, next, children}: WizardPageProps) {
-  const {t} = useI18n()
+  const {t} = useOfficeI18n()
   return (
     <WizardStep
       step={wizard.state.step}
@@ -63,7 +62,7 @@ const modes = [
 ] as const
 
 function ModePage({wizard}: {wizard: CrmWizard}) {
-  const {t} = useI18n()
+  const {t} = useOfficeI18n()
   const {bundle, mode} = wizard.state
   return (
     <WizardPage
@@ -108,7 +107,7 @@ function ModePage({wizard}: {wizard: CrmWizard}) {
 }
 
 function DetailsPage({wizard}: {wizard: CrmWizard}) {
-  const {t} = useI18n()
+  const {t} = useOfficeI18n()
   const {state} = wizard
   const nameFields: readonly FormField<WizardState>[] = [
     {name: 'crmName', label: t('wizard.step2.crmNameLabel'), placeholder: t('wizard.step2.crmPlaceholder')},
@@ -145,7 +144,7 @@ function DetailsPage({wizard}: {wizard: CrmWizard}) {
 }
 
 function CredentialsPage({wizard, companyKey}: PageProps) {
-  const {t} = useI18n()
+  const {t} = useOfficeI18n()
   const {inboundToken, webhookUrl, state} = wizard
   return (
     <WizardPage wizard={wizard} title="wizard.step3.webhookTitle" subtitle="wizard.step3.webhookSubtitle">
@@ -191,7 +190,7 @@ function CredentialsPage({wizard, companyKey}: PageProps) {
 }
 
 function ConnectionPage({wizard}: {wizard: CrmWizard}) {
-  const {t} = useI18n()
+  const {t} = useOfficeI18n()
   const {work} = wizard
   const {testResult, importResult} = wizard.state
   const isOk = testResult?.ok === true
@@ -254,7 +253,7 @@ function ConnectionPage({wizard}: {wizard: CrmWizard}) {
 }
 
 function ImportOutcome({result}: {result: CrmImportResult}) {
-  const {t} = useI18n()
+  const {t} = useOfficeI18n()
   const {text, hasChanged} = describeImport(result, t)
   return (
     <View role="status" style={[styles.box, styles.good]}>
@@ -265,10 +264,10 @@ function ImportOutcome({result}: {result: CrmImportResult}) {
 }
 
 function SummaryPage({wizard}: {wizard: CrmWizard}) {
-  const {t} = useI18n()
+  const {t} = useOfficeI18n()
   const {inboundToken, webhookUrl} = wizard
   const {mode, crmName, jsonUrl, testResult} = wizard.state
-  const rows: [TextKey, string | undefined | null][] =
+  const rows: [OfficeTextKey, string | undefined | null][] =
     mode === 'json_api'
       ? [
           ['wizard.summary.modeLabel', t('wizard.summary.modeJson')],

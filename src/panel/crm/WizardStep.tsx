@@ -1,6 +1,6 @@
 import {Fragment, type ReactNode} from 'react'
 import {ActivityIndicator, Pressable, StyleSheet, Text, View} from 'react-native'
-import {useI18n} from '../../ui/LanguageProvider'
+import {useOfficeI18n} from '../../ui/console/useOfficeI18n'
 
 type WizardStepProps = {
   step: number
@@ -54,7 +54,7 @@ export function FooterButtons({
   nextDisabled,
   loading,
 }: FooterButtonsProps) {
-  const {t} = useI18n()
+  const {t} = useOfficeI18n()
   const next = nextLabel ?? t('common.next')
   const isNextOff = nextDisabled || loading
   return (
@@ -81,7 +81,7 @@ export function FooterButtons({
 }
 
 export function DeleteIntegrationButton({onPress, loading}: {onPress: () => void; loading: boolean}) {
-  const {t} = useI18n()
+  const {t} = useOfficeI18n()
   const label = t('wizard.step1.deleteIntegration')
   return (
     <Pressable

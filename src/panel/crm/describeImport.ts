@@ -1,10 +1,10 @@
-import type {I18nContext} from '../../ui/LanguageProvider'
+import type {OfficeI18n} from '../../ui/console/useOfficeI18n'
 import type {CrmImportResult} from './crmOperations'
 
 /** What an import brought, or why it brought nothing. */
 export function describeImport(
   {importados: created, actualizados: updated, error, message}: CrmImportResult,
-  t: I18nContext['t'],
+  t: OfficeI18n['t'],
 ) {
   const count = created + updated
   const detail = updated > 0 ? t('wizard.step3.importDetail', {new: created, updated}) : ''

@@ -4,8 +4,7 @@ import {readErrorMessage} from '../../config/readErrorMessage'
 import {appAlert} from '../../ui/appAlert'
 import {useTellUser} from '../../ui/console/serverData'
 import {useIsHere} from '../../ui/console/useIsHere'
-import {useI18n} from '../../ui/LanguageProvider'
-import type {TextKey} from '../../ui/translate'
+import {type OfficeTextKey, useOfficeI18n} from '../../ui/console/useOfficeI18n'
 import {
   type CrmCompany,
   failTest,
@@ -43,7 +42,7 @@ const lastChanges = new Map<string, Promise<unknown>>()
 export const waitForChanges = (companyKey: string) => lastChanges.get(companyKey)
 
 export function useCrmWizard({companyKey, companyName, panel, bundle, onBack}: WizardInput) {
-  const {t} = useI18n()
+  const {t} = useOfficeI18n()
   const {tell} = useTellUser()
   const isHere = useIsHere()
   const company = {companyKey, panel}
@@ -55,7 +54,7 @@ export function useCrmWizard({companyKey, companyName, panel, bundle, onBack}: W
   const hasSource = state.jsonUrl.trim() !== '' && state.bearerToken.trim() !== ''
 
   /** One piece of work at a time; what it throws is told. */
-  const run = async (kind: Work, otherwise: TextKey, task: () => Promise<void>) => {
+  const run = async (kind: Work, otherwise: OfficeTextKey, task: () => Promise<void>) => {
     if (work) return
     setWork(kind)
     const working = task().catch(error => tell(t('common.error'), readErrorMessage(error, t(otherwise))))

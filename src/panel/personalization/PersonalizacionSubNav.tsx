@@ -1,6 +1,6 @@
 import {Pressable, Text, View} from 'react-native'
+import {useOfficeI18n} from '../../ui/console/useOfficeI18n'
 import {HelpButton} from '../../ui/HelpButton'
-import {useI18n} from '../../ui/LanguageProvider'
 import {usePanelStyles} from '../panelContext'
 import type {PersonalizationSubTab, SubTab} from './subTabs'
 
@@ -11,7 +11,7 @@ type PersonalizacionSubNavProps = {
 }
 
 export function PersonalizacionSubNav({tabs, active, onChange}: PersonalizacionSubNavProps) {
-  const {t} = useI18n()
+  const {t} = useOfficeI18n()
   const styles = usePanelStyles()
   return (
     <View style={styles.personalizacionSubNavWrap}>

@@ -1,11 +1,11 @@
-import type {TextKey} from '../../ui/translate'
+import type {OfficeTextKey} from '../../ui/console/useOfficeI18n'
 
 export type PersonalizationSubTab = 'app' | 'categorias' | 'portadas' | 'login' | 'mensajes'
 
 export type SubTab = {
   key: PersonalizationSubTab
   icon: string
-  label: TextKey
+  label: OfficeTextKey
 }
 
 export const PERSONALIZATION_SUB_TABS: readonly SubTab[] = [

@@ -7,7 +7,7 @@ import type {ConsoleSection as Section, TableColumn} from '../console/console.ty
 import {consoleFrameStyles} from '../console/consoleFrameStyles'
 import {useConsoleNavigation} from '../console/consoleNavigation'
 import {DataTable} from '../console/DataTable'
-import {useI18n} from '../LanguageProvider'
+import {useOfficeI18n} from '../console/useOfficeI18n'
 import {LanguageToggle} from '../LanguageToggle'
 import {SectionCard} from '../SectionCard'
 import {galleryStyles} from './galleryStyles'
@@ -28,7 +28,7 @@ const columns: TableColumn<Channel>[] = [
 ]
 
 export function ConsoleSection() {
-  const {t} = useI18n()
+  const {t} = useOfficeI18n()
   const navigation = useConsoleNavigation('all')
   const sections: Section[] = [
     {key: 'all', label: 'Todos los canales', icon: '◉', Page: AllPage},

@@ -1,8 +1,12 @@
 import {fireEvent, render, screen, waitFor, within} from '@testing-library/react-native'
+import {addLiveCategory} from '../catalog/editLiveCategories'
+import {parseLiveCategoriesFormValue, serializeLiveCategoriesJson} from '../catalog/liveCategories'
 import {DEFAULT_CONFIG} from '../config/defaultConfig'
 import {connectLocalBackend} from '../session/localBackend.fake'
 import {AppAlertHost} from '../ui/AppAlertHost'
 import {LanguageProvider} from '../ui/LanguageProvider'
+import {updateChannelLogos} from './companyOperations'
+import {fetchPanelTemaEmpresaFull, saveGuardarTemaEmpresa} from './look/themeOperations'
 import {Panel} from './Panel'
 
 jest.mock('../platform/keyValueStore', () => require('../platform/stores.fake'))
@@ -66,7 +70,7 @@ test('rows of the list that were only looked at don’t go out with a colour', a
   await signIn('nubera')
   await openSection('Personalización')
   await press('Categorías TV')
-  expect(await screen.findByText('Guardadas en el panel')).toBeOnTheScreen()
+  expect(await screen.findByText('Detectadas en lista IPTV')).toBeOnTheScreen()
   await openSection('App y bienvenida')
   await type('Color del reproductor', '#aa3366')
   await press('Guardar personalización')
@@ -77,6 +81,35 @@ test('rows of the list that were only looked at don’t go out with a colour', a
   await press('Guardar cambios')
   await acceptAlert('Guardado')
   expect((await listSavedLooks()).at(-1)).toHaveProperty('liveCategoriesJson', expect.any(String))
+})
+
+test('the look is read anew with its page: rows wait for it, and a logo typed meanwhile stays', async () => {
+  await signIn('brumal')
+  expect(await screen.findByText(/^Lista cargada/)).toBeOnTheScreen()
+  const companyKey = 'brumal__c1'
+  const {channelsCatalog, liveCategoriesJson} = (await fetchPanelTemaEmpresaFull(companyKey))!
+  const rows = addLiveCategory(parseLiveCategoriesFormValue(liveCategoriesJson), 'Vecinos')
+  await saveGuardarTemaEmpresa({companyKey, liveCategoriesJson: serializeLiveCategoriesJson(rows)})
+  let letGo = backend.hold('temaEmpresa')
+  await openSection('Personalización')
+  await press('Categorías TV')
+  expect(await screen.findByText(/^Cargando la personalización/)).toBeOnTheScreen()
+  expect(screen.queryByRole('button', {name: 'Nueva categoría'})).toBeNull()
+  letGo()
+  expect(await screen.findByRole('button', {name: 'Vecinos'})).toBeOnTheScreen()
+
+  const {streamUrl} = channelsCatalog!.find(({name}) => name === 'Canal 2')!
+  await updateChannelLogos(companyKey, [{streamUrl, logoUrl: 'https://tv.example/dos.png'}])
+  await openSection('Dashboard')
+  letGo = backend.hold('temaEmpresa')
+  await openSection('Personalización')
+  await press('Portadas canales')
+  await type('Logo de Canal 1', 'https://tv.example/uno.png')
+  letGo()
+  await waitFor(() =>
+    expect(screen.getByLabelText('Logo de Canal 2')).toHaveProp('value', 'https://tv.example/dos.png'),
+  )
+  expect(screen.getByText(/1 cambio\(s\) pendiente\(s\)/)).toBeOnTheScreen()
 })
 
 test('a logo typed while the look is still being saved goes on waiting', async () => {

@@ -61,6 +61,7 @@ export const lookFields = {
     read: value => (/^default$/i.test(asText(value)) ? '' : asText(value)),
     write: writeTyped,
   } satisfies LookField<string>,
+  welcomeText: typedText,
   secondaryText: typedText,
   primaryColor: colorOr('#000000'),
   playerColor: typedText,

@@ -26,19 +26,10 @@ export function PanelChannelLogosSection() {
   const {tell} = useTellUser()
   const [feedback, setFeedback] = useState<{text: string; isError: boolean} | null>(null)
 
-  // Another catalog drops what is pending. The one that a save brings, also of the look, does not: more was typed meanwhile.
-  const updatedAt = temaActual?.updatedAt
-  const [editedLook, setEditedLook] = useState(updatedAt)
-  if (editedLook !== updatedAt) {
-    setEditedLook(updatedAt)
-    if (!isSaving && !loading) {
-      setEdits({})
-      setFeedback(null)
-    }
-  }
-
   const channels = getSortedLiveChannels(temaActual?.channelsCatalog)
-  const pending = Object.keys(edits).length
+  // What was typed for a channel that the list no longer has doesn't count.
+  const updates = listLogoUpdates(channels, edits)
+  const pending = updates.length
   const change = (key: string, logo: string) => {
     if (!key) return
     setEdits(now => ({...now, [key]: logo.trim()}))
@@ -50,8 +41,6 @@ export function PanelChannelLogosSection() {
       appAlert('Empresa no identificada', 'Cierre sesión y vuelva a entrar al panel.')
       return
     }
-    const updates = listLogoUpdates(channels, edits)
-    if (!updates.length) return
     setIsSaving(true)
     setFeedback(null)
     const answer = await sendLogos(companyKey, updates)

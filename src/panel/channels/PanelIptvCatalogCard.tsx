@@ -161,11 +161,12 @@ export function PanelIptvCatalogCard() {
 }
 
 function CatalogStatus({hasList}: {hasList: boolean}) {
-  const {temaActual, isLoaded, isUnread, readMissing} = useLookStore()
+  const {temaActual, isLoaded, reading, readMissing} = useLookStore()
   useEffect(() => readMissing(), [readMissing])
   const look = usePanelStyles()
   const count = countCatalog(temaActual)
   const time = formatLookTime(temaActual?.updatedAt)
+  const isUnread = !isLoaded && reading === 'failed'
   const [text, color] = isUnread
     ? ['No se pudo leer el catálogo', look.iptvStatusBoxWarn]
     : !isLoaded

@@ -1,4 +1,4 @@
-import {useEffect, useEffectEvent, useRef, useState} from 'react'
+import {useState} from 'react'
 import {StyleSheet, Text, View} from 'react-native'
 import {addLiveCategory, removeLiveCategory} from '../../catalog/editLiveCategories'
 import {
@@ -33,7 +33,7 @@ const listOwn = (config: LiveCategoriesConfig) => config.categories.filter(categ
 
 /** The rows of Live TV. They are part of the look and saved with it. */
 export function PanelLiveCategoriesSection() {
-  const {themeForm, patchTheme, temaActual, isLoaded, loading, handleSubmit} = useLookStore()
+  const {themeForm, patchTheme, temaActual, loading, saveCategories} = useLookStore()
   const {width} = useShell()
   const [selectedId, setSelectedId] = useState('')
 
@@ -44,23 +44,6 @@ export function PanelLiveCategoriesSection() {
   const {config, source} = resolvePanelLiveCategoriesConfig(themeForm.liveCategories, channels)
   const categories = listOwn(config)
   const active = categories.find(({id}) => id === selectedId) ?? categories[0]
-
-  const isDetected = isLoaded && source === 'playlist' && categories.length > 0
-  const filled = useRef<{before: LiveCategoriesConfig; rows: LiveCategory[]} | null>(null)
-  const fill = useEffectEvent(() => {
-    filled.current = {before: themeForm.liveCategories, rows: config.categories}
-    patchTheme({liveCategories: config})
-  })
-  const takeBack = useEffectEvent(() => {
-    const isUntouched = filled.current?.rows === themeForm.liveCategories.categories
-    if (filled.current && isUntouched && !loading) patchTheme({liveCategories: filled.current.before})
-  })
-  useEffect(() => {
-    // A company that never chose its rows starts from those of its list.
-    if (isDetected) fill()
-  }, [isDetected])
-  // Rows that were only looked at would go out with the next colour that is saved, over those of a colleague.
-  useEffect(() => () => takeBack(), [])
 
   const edit = (liveCategories: LiveCategoriesConfig) => patchTheme({liveCategories})
   const add = () => {
@@ -134,7 +117,7 @@ export function PanelLiveCategoriesSection() {
           <ActionButton
             label={loading ? 'Guardando…' : 'Guardar cambios'}
             disabled={loading}
-            onPress={handleSubmit}
+            onPress={saveCategories}
           />
         </View>
 

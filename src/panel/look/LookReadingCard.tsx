@@ -6,12 +6,12 @@ import {useLookStore} from './lookContext'
 
 /** Stands where a look is to be edited that isn't here yet. Whoever opens the page has it read again. */
 export function LookReadingCard() {
-  const {isUnread, readMissing} = useLookStore()
+  const {reading, readMissing} = useLookStore()
   useEffect(() => readMissing(), [readMissing])
   return (
     <PanelCard title="Personalización guardada">
       <View style={styles.line}>
-        {isUnread ? (
+        {reading === 'failed' ? (
           <>
             <Text role="alert" style={styles.failure}>
               No se pudo cargar la personalización desde el servidor.

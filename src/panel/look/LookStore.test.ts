@@ -1,9 +1,20 @@
+import {addLiveCategory} from '../../catalog/editLiveCategories'
+import {groupLiveChannelsByCategory} from '../../catalog/groupLiveChannelsByCategory'
+import {emptyLiveCategoriesConfig, serializeLiveCategoriesJson} from '../../catalog/liveCategories'
+import {getSortedLiveChannels} from '../../live/getSortedLiveChannels'
 import {stored} from '../../platform/stores.fake'
 import {connectLocalBackend} from '../../session/localBackend.fake'
 import {answerAppAlert, openAppAlerts} from '../../ui/appAlert'
 import {createTellUser} from '../../ui/console/tellUser'
-import {type Client, loginPanelEmpresa, updatePanelClientPersonalization} from '../companyOperations'
+import {
+  type Client,
+  loginPanelEmpresa,
+  syncPanelTvSources,
+  updatePanelChannelIntegration,
+  updatePanelClientPersonalization,
+} from '../companyOperations'
 import {LookStore} from './LookStore'
+import {mapTemaEmpresaToThemeForm} from './themeForm'
 import {fetchPanelTemaEmpresaFull, saveGuardarTemaEmpresa} from './themeOperations'
 
 jest.mock('../../platform/device', () => ({isBrowser: true}))
@@ -83,7 +94,7 @@ test('what is typed while a save runs stays, and goes out with the next one', as
   const save = store.handleSubmit()
   while (!(await readSaves()).length) await null
   store.patchTheme({textColor: '#445566', splashTheme: {splashTextColor: '#ffffff'}})
-  store.edit({mensaje: 'Hola'})
+  store.patchTheme({welcomeText: 'Hola'})
   await save
   expect(read()).toMatchObject({
     primaryColor: '#112233',
@@ -151,9 +162,9 @@ test('a save sends what was changed, and shows what a colleague changed meanwhil
   const [, save] = await readSaves()
   expect(save).toEqual({companyKey, secondaryText: null, splashThemeJson: expect.stringContaining('Uno')})
   expect(read().primaryColor).toBe('#aa0000')
-  expect(store.getView().edited).toMatchObject({tema: 'Verano', mensaje: 'De otro'})
+  expect(store.getView().edited).toMatchObject({tema: 'Verano', themeForm: {welcomeText: 'De otro'}})
 
-  store.edit({mensaje: ''})
+  store.patchTheme({welcomeText: ''})
   await store.handleSubmit()
   await store.handleSubmit()
   expect(await readChanges('updateClient')).toEqual([
@@ -167,20 +178,95 @@ test('a save sends what was changed, and shows what a colleague changed meanwhil
   expect(readAlerts()).toEqual(['Guardado', 'Guardado', 'Guardado'])
 })
 
-test('a welcome that only the look has is shown, stays with a save, and can be emptied', async () => {
-  const {store} = await openPanel('nubera')
-  const readWelcome = () => store.getView().edited.mensaje
-  expect(readWelcome()).toBe('Hola de nuevo')
-  store.patchTheme({footerText: 'Nuevo'})
-  await store.handleSubmit()
-  expect(readWelcome()).toBe('Hola de nuevo')
-  store.edit({mensaje: ''})
-  await store.handleSubmit()
-  expect(readWelcome()).toBe('')
-  expect(await readSaves()).toEqual([
-    expect.not.objectContaining({welcomeText: expect.anything()}),
-    expect.objectContaining({welcomeText: null}),
-  ])
+test.each([
+  ['nubera', 'Hola de nuevo'],
+  // The company's own record says something else.
+  ['brumal', 'Bienvenido a Brumal TV'],
+])(
+  'the welcome of %s is the one that viewers read, stays with a save, and can be emptied',
+  async (company, welcome) => {
+    const {store, read} = await openPanel(company)
+    expect(read().welcomeText).toBe(welcome)
+    store.patchTheme({footerText: 'Nuevo'})
+    await store.handleSubmit()
+    expect(read().welcomeText).toBe(welcome)
+    store.patchTheme({welcomeText: ''})
+    await store.handleSubmit()
+    expect(read().welcomeText).toBe('')
+    expect(await readSaves()).toEqual([
+      expect.not.objectContaining({welcomeText: expect.anything()}),
+      expect.objectContaining({welcomeText: null}),
+    ])
+    expect(await readChanges('updateClient')).toMatchObject([{}, {mensaje: null}])
+  },
+)
+
+test('what a colleague changed in the same block since the look was read stays, and so does a list', async () => {
+  const morning = await openPanel('nubera')
+  const noon = await openPanel('nubera')
+  const rows = addLiveCategory(noon.read().liveCategories, 'Deportes')
+  noon.store.patchTheme({
+    loginTheme: {logoUrl: 'https://a.b/c.png', helpModalText: 'Llame al 555'},
+    playerUi: {stageBg: '#112233'},
+    launcherModules: {live: {...noon.read().launcherModules.live, color: '#aa0000'}},
+    liveCategories: rows,
+    notificationsConfig: {maintenanceMessage: 'Volvemos a las seis'},
+  })
+  await noon.store.handleSubmit()
+  await noon.store.saveMaintenanceScreen()
+
+  // A row that was made and taken back is no change of the list.
+  const {liveCategories, launcherModules} = morning.read()
+  const id = rows.categories.at(-1)!.id
+  morning.store.patchTheme({
+    loginTheme: {titleTv: 'Pase adelante'},
+    playerUi: {playButtonBg: '#445566'},
+    launcherModules: {live: {...launcherModules.live, label: 'Tele'}},
+    liveCategories: {...liveCategories},
+    notificationsConfig: {maintenanceTitle: 'Un momento'},
+  })
+  await morning.store.handleSubmit()
+  await morning.store.saveMaintenanceScreen()
+  expect(readAlerts()).toEqual(['Guardado', 'Guardado'])
+  const saved = mapTemaEmpresaToThemeForm(await fetchPanelTemaEmpresaFull(morning.companyKey))
+  expect(saved).toMatchObject({
+    loginTheme: {logoUrl: 'https://a.b/c.png', helpModalText: 'Llame al 555', titleTv: 'Pase adelante'},
+    playerUi: {stageBg: '#112233', playButtonBg: '#445566'},
+    launcherModules: {live: {color: '#aa0000', label: 'Tele'}},
+    notificationsConfig: {maintenanceMessage: 'Volvemos a las seis', maintenanceTitle: 'Un momento'},
+  })
+  expect(saved.liveCategories.categories.map(category => category.id)).toContain(id)
+  expect(morning.read()).toEqual(saved)
+})
+
+test('only rows of the newest list become the company’s own, and none where a colleague chose some', async () => {
+  const {store, companyKey} = await openPanel('nubera')
+  const {id} = (await loginPanelEmpresa({username: 'nubera', password: 'demo1234'}))!.company!
+  await updatePanelChannelIntegration({id, iptvPlaylistUrl: `${backend.origin}/lists/brumal.m3u`})
+  await syncPanelTvSources(companyKey)
+  await store.saveCategories()
+  const look = await fetchPanelTemaEmpresaFull(companyKey)
+  const channels = getSortedLiveChannels(look!.channelsCatalog)
+  const rows = groupLiveChannelsByCategory(channels, look!.liveCategoriesJson)
+  expect(look!.liveCategoriesJson).not.toBeNull()
+  expect(rows).toEqual(groupLiveChannelsByCategory(channels))
+
+  const morning = await openPanel('cercana')
+  const liveCategoriesJson = serializeLiveCategoriesJson(addLiveCategory(emptyLiveCategoriesConfig(), 'Mía'))
+  await saveGuardarTemaEmpresa({companyKey: morning.companyKey, liveCategoriesJson})
+  await morning.store.saveCategories()
+  expect(await fetchPanelTemaEmpresaFull(morning.companyKey)).toMatchObject({liveCategoriesJson})
+  expect(readAlerts()).toEqual(['Guardado', 'Guardado'])
+})
+
+test('two first looks of a company: the second is no longer saved whole', async () => {
+  await backend.next({on: 'temaEmpresa', times: 2, value: null})
+  const [morning, noon] = [await openPanel('vacia'), await openPanel('vacia')]
+  noon.store.patchTheme({appName: 'De otro', primaryColor: '#aa0000'})
+  await noon.store.handleSubmit()
+  morning.store.patchTheme({footerText: 'Nuevo'})
+  await morning.store.handleSubmit()
+  expect(morning.read()).toMatchObject({appName: 'De otro', primaryColor: '#aa0000', footerText: 'Nuevo'})
 })
 
 test.each([
@@ -189,7 +275,7 @@ test.each([
 ])('an empty answer to %s is no success: all of it goes out again', async (on, message) => {
   const {store, told} = await openPanel('brumal')
   store.patchTheme({footerText: 'Nuevo'})
-  store.edit({mensaje: 'Hola'})
+  store.patchTheme({welcomeText: 'Hola'})
   await backend.next({on, value: null})
   await store.handleSubmit()
   expect(openAppAlerts.get()).toMatchObject([{title: 'Error', message}])

@@ -1,26 +1,27 @@
 import {log} from '../../config/log'
 import {resolvePanelCompanyKey} from '../../config/resolvePanelCompanyKey'
 import type {ShownPage} from '../../platform/PageFrame.types'
-import type {ModuleSwitches, TemaEmpresa} from '../../theme/homeTheme'
+import type {HomeTheme, ModuleSwitches, TemaEmpresa} from '../../theme/homeTheme'
 import {listOversizedImages} from '../../theme/listOversizedImages'
 import {clearThemeDraftForCompany, readPersistedTheme, writePersistedTheme} from '../../theme/themeStorage'
 import {askFirst} from '../../ui/console/askFirst'
 import type {TellUser} from '../../ui/console/tellUser'
 import {type Client, updatePanelClientPersonalization} from '../companyOperations'
+import {holdsFields} from './keepEdits'
 import {
   editLook,
   isFieldEdited,
   type LookChange,
   type LookState,
   listFieldsToSave,
-  listTextsToSave,
   resetLook,
   startLook,
   takeDeletedLook,
   takeFailedLoad,
+  takeListRows,
   takeLoadedLook,
   takeSavedLook,
-  takeSavedTexts,
+  takeSavedName,
 } from './lookState'
 import {preparePanelLogoForSave} from './panelLogo'
 import {readReconnectDelay} from './readReconnectDelay'
@@ -39,7 +40,12 @@ import {
   readPanelThemeLabels,
   writePanelThemeLabels,
 } from './themeLabels'
-import {eliminarTemaEmpresa, fetchPanelTemaEmpresaFull, saveGuardarTemaEmpresa} from './themeOperations'
+import {
+  eliminarTemaEmpresa,
+  fetchPanelLook,
+  fetchPanelTemaEmpresaFull,
+  saveGuardarTemaEmpresa,
+} from './themeOperations'
 
 /** What the application keeps of a saved look in its own settings. */
 export type SavedPersonalization = Record<keyof ModuleSwitches, boolean> & {
@@ -64,8 +70,8 @@ export type LookHost = {
 export type LookView = LookState & {
   /** The whole look is being saved or deleted. */
   loading: boolean
-  /** The look couldn't be read, and nobody tries again just now. */
-  isUnread: boolean
+  /** Whether the look with its catalog is as the server had it when it was last asked for. */
+  reading: 'underWay' | 'done' | 'failed'
 }
 
 /** A draft may hold whole pictures: it isn't written anew for each key of a fast typist. */
@@ -89,7 +95,7 @@ export class LookStore {
 
   constructor(host: LookHost) {
     this.#host = host
-    this.#view = {...startLook(host.company), loading: false, isUnread: false}
+    this.#view = {...startLook(host.company), loading: false, reading: 'underWay'}
   }
 
   subscribe = (listener: () => void) => {
@@ -114,7 +120,16 @@ export class LookStore {
 
   /** Does nothing once the look is here or on its way. */
   readMissing = () => {
-    if (!this.#view.isLoaded && !this.#loadsUnderWay) void this.loadThemeSummary()
+    if (this.#view.reading !== 'done') this.readAnew()
+  }
+  /** For whoever opens its pages: others may have changed it since. */
+  readAnew = () => {
+    if (!this.#loadsUnderWay) void this.loadThemeSummary()
+  }
+  /** The same for a page that shows nothing of the catalog. */
+  readLookAnew = async () => {
+    if (!this.#view.isLoaded) return
+    await this.#inTurn(() => this.#readLook()).catch(error => log.error('readLookAnew error', error))
   }
 
   /** The frame in which the web app shows what isn't saved yet. The draft is kept only as long as the frame. */
@@ -131,32 +146,57 @@ export class LookStore {
 
   /** Reads the look anew and answers whether that worked. What isn't saved yet stays. */
   loadThemeSummary = async (): Promise<boolean> => {
-    const companyKey = this.#companyKey()
     this.#loadsUnderWay++
-    this.#show({isUnread: false})
+    this.#show({reading: 'underWay'})
     const isRead = await this.#inTurn(async () => {
-      const labels = readPanelThemeLabels(companyKey)
-      const stored = readPersistedTheme(companyKey)
       try {
-        const record = await fetchPanelTemaEmpresaFull(companyKey)
-        this.#show(takeLoadedLook(this.#view, record, stored, labels))
+        await this.#readAll()
         return true
       } catch (error) {
         log.error('loadThemeSummary error', error)
-        this.#show(takeFailedLoad(this.#view, stored, labels))
+        const companyKey = this.#companyKey()
+        const labels = readPanelThemeLabels(companyKey)
+        this.#show(takeFailedLoad(this.#view, readPersistedTheme(companyKey), labels))
         return false
       }
     })
     this.#loadsUnderWay--
-    this.#show({isUnread: !this.#view.isLoaded && !this.#loadsUnderWay})
+    if (!this.#loadsUnderWay) this.#show({reading: isRead ? 'done' : 'failed'})
     return isRead
   }
 
+  async #readAll() {
+    const companyKey = this.#companyKey()
+    const look = await fetchPanelTemaEmpresaFull(companyKey)
+    this.#takeLook(look, readPersistedTheme(companyKey))
+  }
+
+  async #readLook() {
+    const look = await fetchPanelLook(this.#companyKey())
+    this.#takeLook(look, look && this.#view.temaActual)
+  }
+
+  #takeLook(look: TemaEmpresa | null, known: HomeTheme | null) {
+    this.#show(takeLoadedLook(this.#view, look, known, readPanelThemeLabels(this.#companyKey())))
+  }
+
   /** Saves the whole look. */
-  handleSubmit = async () => {
+  handleSubmit = () => this.#submit()
+
+  /** The same, with the rows that the categories' page shows of the company's list. */
+  saveCategories = () =>
+    this.#submit(async () => {
+      if (takeListRows(this.#view) === this.#view) return
+      // Another list may have been synchronised since, or a colleague have chosen the rows.
+      await this.#readAll()
+      this.#show(takeListRows(this.#view))
+    })
+
+  async #submit(prepare?: () => Promise<void>) {
     if (this.#view.loading) return
     if (!this.#view.isLoaded) return this.#askToWait()
     await this.#whileLoading('save panel error', NOT_SAVED, async () => {
+      await prepare?.()
       if (!(await this.#fitPictures())) return
       await this.#save()
       this.#host.user.tell('Guardado', 'Se actualizo la personalizacion de la empresa')
@@ -166,22 +206,22 @@ export class LookStore {
   /** Where it wasn't touched it isn't sent: a colleague may have changed it since. Fails with a text for the user. */
   saveMaintenanceScreen = async () => {
     if (isFieldEdited(this.#view, 'notificationsConfig'))
-      await this.#saveFields(['notificationsConfig'], 'No se pudo guardar')
+      await this.#saveField('notificationsConfig', 'No se pudo guardar')
   }
 
-  /** Saves some fields at once and by themselves. */
-  #saveFields = async (names: readonly ThemeFieldName[], failure: string): Promise<TemaEmpresa> => {
+  /** Saves one field at once and by itself. */
+  #saveField = async (name: ThemeFieldName, failure: string) => {
     if (!this.#view.isLoaded) {
       this.readMissing()
       throw new Error(STILL_LOADING)
     }
-    return this.#inTurn(() => this.#sendFields(names, {}, failure))
+    await this.#inTurn(() => this.#sendFields(() => [name], failure))
   }
 
   persistPanelLogoUrl = async (logoUrl: string | null) => {
     this.patchTheme({logoUrl})
     await this.#fitLogo()
-    await this.#saveFields(['logoUrl'], 'No se pudo guardar el logo')
+    await this.#saveField('logoUrl', 'No se pudo guardar el logo')
   }
 
   handleBorrarPersonalizacion = () => {
@@ -240,16 +280,18 @@ export class LookStore {
 
   async #save() {
     this.edit({tema: chooseLabel(this.#view.edited.tema, this.#view.edited.themeForm.appName)})
-    const {tema, mensaje} = this.#view.edited
-    const texts = listTextsToSave(this.#view)
     const {company} = this.#host
-    const saved = await updatePanelClientPersonalization({id: company.id, ...texts.company})
+    const {tema, themeForm} = this.#view.edited
+    const saved = await updatePanelClientPersonalization({
+      id: company.id,
+      ...(tema !== this.#view.baseline.tema && {tema}),
+      ...(isFieldEdited(this.#view, 'welcomeText') && {mensaje: themeForm.welcomeText.trim() || null}),
+    })
     if (!saved) throw new Error('No se pudo guardar')
     if (this.#host.user.isSignedIn()) this.#host.onCompanyUpdated(saved)
 
-    const names = listFieldsToSave(this.#view)
-    if (names.length || 'welcomeText' in texts.look) await this.#sendFields(names, texts.look, NOT_SAVED)
-    this.#show(takeSavedTexts(this.#view, {tema, mensaje}, saved))
+    await this.#sendFields(listFieldsToSave, NOT_SAVED)
+    this.#show(takeSavedName(this.#view, tema, saved))
 
     const companyKey = this.#companyKey()
     const {baseline, temaActual} = this.#view
@@ -264,7 +306,7 @@ export class LookStore {
     if (!this.#host.user.isSignedIn()) return
     this.#host.onSave({
       tema: baseline.tema,
-      mensaje: baseline.mensaje,
+      mensaje: baseline.themeForm.welcomeText,
       permitirTvEnVivo: Boolean(saved.permitirTvEnVivo),
       permitirSeries: Boolean(saved.permitirSeries),
       permitirPeliculas: Boolean(saved.permitirPeliculas),
@@ -277,18 +319,17 @@ export class LookStore {
     if (this.#isOpen) await this.#host.refreshGeoStatus(companyKey)
   }
 
-  async #sendFields(
-    names: readonly ThemeFieldName[],
-    texts: Pick<TemaEmpresa, 'welcomeText'>,
-    failure: string,
-  ) {
+  async #sendFields(listNames: (state: LookState) => readonly ThemeFieldName[], failure: string) {
+    // A block is sent with all its fields, also those that a colleague changed since.
+    if (Object.values(this.#pickFields(listNames(this.#view))).some(holdsFields)) await this.#readLook()
+    const names = listNames(this.#view)
+    if (!names.length) return
     const sent = this.#pickFields(names)
-    const input = {...writeThemeForm(this.#view.edited.themeForm, names), ...texts}
+    const input = writeThemeForm(this.#view.edited.themeForm, names)
     const answer = await saveGuardarTemaEmpresa({...input, companyKey: this.#companyKey()})
     if (!answer) throw new Error(failure)
     this.#show(takeSavedLook(this.#view, sent, {...input, ...answer}))
     this.#keepCopy()
-    return answer
   }
 
   #pickFields(names: readonly ThemeFieldName[]): Partial<ThemeForm> {

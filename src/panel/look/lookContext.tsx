@@ -50,7 +50,7 @@ export function useLookStore() {
   const look = useContext(LookStoreContext)
   if (!look) throw new Error('useLookStore must be used within LookStoreProvider')
   const {store, ...rest} = look
-  const {edited, temaActual, temasDisponibles, isLoaded, isUnread, loading} = useSyncExternalStore(
+  const {edited, temaActual, temasDisponibles, isLoaded, reading, loading} = useSyncExternalStore(
     store.subscribe,
     store.getView,
     store.getView,
@@ -61,13 +61,15 @@ export function useLookStore() {
     temaActual,
     temasDisponibles,
     isLoaded,
-    isUnread,
+    reading,
     readMissing: store.readMissing,
+    readAnew: store.readAnew,
+    readLookAnew: store.readLookAnew,
     loading,
     patchTheme: store.patchTheme,
     setTema: (tema: string) => store.edit({tema}),
-    setMensaje: (mensaje: string) => store.edit({mensaje}),
     handleSubmit: store.handleSubmit,
+    saveCategories: store.saveCategories,
     saveMaintenanceScreen: store.saveMaintenanceScreen,
     onLogoPersist: store.persistPanelLogoUrl,
     onBorrarPersonalizacion: store.handleBorrarPersonalizacion,

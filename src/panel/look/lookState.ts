@@ -1,3 +1,5 @@
+import {resolvePanelLiveCategoriesConfig} from '../../catalog/liveCategories'
+import {getSortedLiveChannels} from '../../live/getSortedLiveChannels'
 import type {HomeTheme, TemaEmpresa} from '../../theme/homeTheme'
 import {mergePanelTemaRecords} from '../../theme/mergePanelTemaRecords'
 import type {Client} from '../companyOperations'
@@ -14,22 +16,17 @@ import {
 } from './themeForm'
 import {joinThemeLabels, makeThemeLabel} from './themeLabels'
 
-export type LookTexts = {
-  /** The look's name. */
+export type Personalization = {
+  /** The look's name. It stands in the company's record. */
   tema: string
-  /** The welcome text. */
-  mensaje: string
+  themeForm: ThemeForm
 }
-
-export type Personalization = LookTexts & {themeForm: ThemeForm}
 
 export type LookState = {
   /** What the editors show, with everything that isn't saved yet. */
   edited: Personalization
   /** What the server holds, as far as this panel knows. */
   baseline: Personalization
-  /** Of the company's own record, which a deleted look leaves as it is. */
-  companyTexts: LookTexts
   temaActual: HomeTheme | null
   temasDisponibles: readonly string[]
   /** Without a look that was really read, a save would write defaults over the company's own. */
@@ -38,19 +35,13 @@ export type LookState = {
   isFirstLook: boolean
 }
 
-type CompanyRecord = Pick<Client, 'tema' | 'mensaje'>
+type CompanyRecord = Pick<Client, 'tema'>
 
-function readTexts({tema, mensaje}: CompanyRecord): LookTexts {
-  return {tema: tema || 'default', mensaje: mensaje ?? ''}
-}
-
-export function startLook(company: CompanyRecord): LookState {
-  const companyTexts = readTexts(company)
-  const empty = {...companyTexts, themeForm: createDefaultThemeForm()}
+export function startLook({tema}: CompanyRecord): LookState {
+  const empty = {tema: tema || 'default', themeForm: createDefaultThemeForm()}
   return {
     edited: empty,
     baseline: empty,
-    companyTexts,
     temaActual: null,
     temasDisponibles: [],
     isLoaded: false,
@@ -58,11 +49,11 @@ export function startLook(company: CompanyRecord): LookState {
   }
 }
 
-export type LookChange = {tema?: string; mensaje?: string; themeForm?: ThemePatch}
+export type LookChange = {tema?: string; themeForm?: ThemePatch}
 
-export function editLook(state: LookState, {themeForm, ...texts}: LookChange): LookState {
+export function editLook(state: LookState, {themeForm, ...name}: LookChange): LookState {
   const form = state.edited.themeForm
-  const edited = {...state.edited, ...texts, themeForm: themeForm ? patchThemeForm(form, themeForm) : form}
+  const edited = {...state.edited, ...name, themeForm: themeForm ? patchThemeForm(form, themeForm) : form}
   return {...state, edited}
 }
 
@@ -71,24 +62,15 @@ export function resetLook(state: LookState): LookState {
   return {...state, edited: state.baseline}
 }
 
-/** What this browser kept of the last save fills in what an older backend doesn't tell. */
+/** What is known already fills in what the server wasn't asked for, and what an older backend doesn't tell. */
 export function takeLoadedLook(
   state: LookState,
   server: TemaEmpresa | null,
-  stored: HomeTheme | null,
+  known: HomeTheme | null,
   labels: readonly string[],
 ): LookState {
-  const record = mergePanelTemaRecords(server, stored)
-  const known = takeMissingWelcome(state, server?.welcomeText)
-  return {...takeRecord(known, record, known.baseline, labels), isLoaded: true, isFirstLook: !server}
-}
-
-/** Viewers are greeted with the look's text: a company without one of its own couldn't empty it otherwise. */
-function takeMissingWelcome(state: LookState, mensaje: string | null | undefined): LookState {
-  const {companyTexts, baseline} = state
-  return !companyTexts.mensaje && mensaje
-    ? takeSavedTexts(state, baseline, {...companyTexts, mensaje})
-    : state
+  const record = mergePanelTemaRecords(server, known)
+  return {...takeRecord(state, record, labels), isLoaded: true, isFirstLook: !server}
 }
 
 /** The kept copy can be looked at, not saved. A look that was read before stays. */
@@ -97,24 +79,29 @@ export function takeFailedLoad(
   stored: HomeTheme | null,
   labels: readonly string[],
 ): LookState {
-  return state.isLoaded ? state : takeRecord(state, stored, state.baseline, labels)
+  return state.isLoaded ? state : takeRecord(state, stored, labels)
 }
 
-function takeRecord(
-  state: LookState,
-  record: HomeTheme | null,
-  before: Personalization,
-  labels: readonly string[],
-): LookState {
+function takeRecord(state: LookState, record: HomeTheme | null, labels: readonly string[]): LookState {
   const baseline = {...state.baseline, themeForm: mapTemaEmpresaToThemeForm(record)}
   const recordLabel = record && makeThemeLabel(record.appName, record.updatedAt)
   return {
     ...state,
     baseline,
-    edited: keepEdits(baseline, before, state.edited),
+    edited: keepEdits(baseline, state.baseline, state.edited),
     temaActual: record,
     temasDisponibles: joinThemeLabels(...labels, baseline.tema, recordLabel),
   }
+}
+
+/**
+ * Where the company never chose rows of its own, viewers and panel see those of its list. Only here do they become the
+ * company's: they would outlive the list.
+ */
+export function takeListRows(state: LookState): LookState {
+  const channels = getSortedLiveChannels(state.temaActual?.channelsCatalog)
+  const {config, source} = resolvePanelLiveCategoriesConfig(state.edited.themeForm.liveCategories, channels)
+  return source === 'playlist' ? editLook(state, {themeForm: {liveCategories: config}}) : state
 }
 
 /** Only what was sent comes back into the form; what else was changed, before or since, stays changed. */
@@ -131,22 +118,19 @@ export function takeSavedLook(state: LookState, sent: Partial<ThemeForm>, answer
   }
 }
 
-/** `before`: as they were edited when the company's were asked for. */
-export function takeSavedTexts(state: LookState, before: LookTexts, company: CompanyRecord): LookState {
-  const companyTexts = readTexts({...company, mensaje: company.mensaje || state.temaActual?.welcomeText})
-  const {themeForm, tema, mensaje} = state.edited
-  const sent = {tema: before.tema, mensaje: before.mensaje}
+/** `sent`: as it was edited when the company's was asked for. */
+export function takeSavedName(state: LookState, sent: string, company: CompanyRecord): LookState {
+  const tema = company.tema || 'default'
   return {
     ...state,
-    companyTexts,
-    baseline: {...state.baseline, ...companyTexts},
-    edited: {themeForm, ...keepEdits(companyTexts, sent, {tema, mensaje})},
+    baseline: {...state.baseline, tema},
+    edited: {...state.edited, tema: keepEdits(tema, sent, state.edited.tema)},
   }
 }
 
 /** `before`: what was edited when the deletion was asked for; it goes, what came since stays. */
 export function takeDeletedLook(state: LookState, before: Personalization, answer: TemaEmpresa): LookState {
-  const baseline = {tema: 'default', mensaje: '', themeForm: mapTemaEmpresaToThemeForm(answer)}
+  const baseline = {tema: 'default', themeForm: mapTemaEmpresaToThemeForm(answer)}
   return {
     ...state,
     baseline,
@@ -171,17 +155,4 @@ export function listFieldsToSave(state: LookState): ThemeFieldName[] {
   return themeFieldNames.filter(
     name => name !== 'notificationsConfig' && (state.isFirstLook || isFieldEdited(state, name)),
   )
-}
-
-/** As the company's record and the look take them: an emptied text is null. */
-export function listTextsToSave({edited, companyTexts, isFirstLook}: LookState) {
-  const isWelcomeChanged = edited.mensaje !== companyTexts.mensaje
-  const mensaje = edited.mensaje.trim() ? edited.mensaje : null
-  return {
-    company: {
-      ...(edited.tema !== companyTexts.tema && {tema: edited.tema}),
-      ...(isWelcomeChanged && {mensaje}),
-    },
-    look: isWelcomeChanged || isFirstLook ? {welcomeText: mensaje?.trim() ?? null} : {},
-  }
 }

@@ -7,8 +7,12 @@ import type {Client} from '../companyOperations'
 import type {Personalization} from './lookState'
 
 /** Shows the company's web app in the panel's frame what isn't saved yet. */
-export function sendThemeDraft(company: Client, look: Personalization, frame?: ShownPage | null): void {
-  writeThemeDraftForCompany(company, buildPanelThemeDraft(look.themeForm, look.mensaje, company))
+export function sendThemeDraft(
+  company: Client,
+  {themeForm}: Personalization,
+  frame?: ShownPage | null,
+): void {
+  writeThemeDraftForCompany(company, buildPanelThemeDraft(themeForm, themeForm.welcomeText, company))
   const page = readPageAddress()
   const companyKey = company.companyToken || company.clientKey
   if (page) frame?.contentWindow?.postMessage({type: TOVIX_THEME_DRAFT_MESSAGE, companyKey}, page.origin)

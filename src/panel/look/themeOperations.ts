@@ -15,8 +15,8 @@ const listNames = (types: ArgumentTypes, ...without: string[]) =>
 const WIDTHS = listNames(channelsPanelColumns)
 const CATALOG = `channelsCatalog {${CATALOG_ENTRY}}`
 const FULL_ANSWER = `companyKey ${listNames(lookColumns)} ${WIDTHS} ${CATALOG} updatedAt`
-const FULL_READ = `${listNames(lookColumns)} ${WIDTHS} channelsList ${CATALOG} updatedAt`
-const OLDER_READ = `${listNames(olderLookColumns, 'playerColor')} ${WIDTHS} channelsList updatedAt`
+const READ = `${listNames(lookColumns)} ${WIDTHS} updatedAt`
+const OLDER_READ = `${listNames(olderLookColumns, 'playerColor')} ${WIDTHS} updatedAt`
 const notTold = [
   'logoBackground',
   'logoAsBackground',
@@ -30,6 +30,15 @@ const companyKeyType = {companyKey: 'String!'}
 
 /** A company's look with its catalog. An older backend doesn't tell every field: what it doesn't know is missing. */
 export function fetchPanelTemaEmpresaFull(companyKey: string): Promise<TemaEmpresa | null> {
+  return readLook(companyKey, `channelsList ${CATALOG}`, 'channelsList')
+}
+
+/** A company's look alone: its catalog may be a thousand times as long. */
+export function fetchPanelLook(companyKey: string): Promise<TemaEmpresa | null> {
+  return readLook(companyKey)
+}
+
+function readLook(companyKey: string, catalog = '', olderCatalog = '') {
   const read = (selection: string) =>
     requestPanelField<TemaEmpresa>(
       'temaEmpresa',
@@ -37,8 +46,8 @@ export function fetchPanelTemaEmpresaFull(companyKey: string): Promise<TemaEmpre
       {variables: {companyKey}},
     )
   return withOlderForm(
-    () => read(FULL_READ),
-    () => read(OLDER_READ),
+    () => read(`${READ} ${catalog}`),
+    () => read(`${OLDER_READ} ${olderCatalog}`),
   )
 }
 

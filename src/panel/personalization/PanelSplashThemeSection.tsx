@@ -74,10 +74,10 @@ function MainLogo() {
 
 function SplashPreview() {
   const {companyKey} = usePanel()
-  const {themeForm, mensaje} = useLookStore()
-  const {appName, secondaryText} = themeForm
+  const {themeForm} = useLookStore()
+  const {appName, welcomeText, secondaryText} = themeForm
   const splash = splashPropsFromTheme(splashFieldsFromForm(themeForm.splashTheme, themeForm))
-  const text = splash.text || mensaje.trim() || secondaryText
+  const text = splash.text || welcomeText.trim() || secondaryText
   return (
     <View role="img" aria-label="Vista previa del arranque" style={styles.preview}>
       <View style={styles.screen}>

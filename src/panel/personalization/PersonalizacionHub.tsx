@@ -1,4 +1,4 @@
-import type {ComponentType} from 'react'
+import {type ComponentType, useEffect} from 'react'
 import {View} from 'react-native'
 import {BREAKPOINTS} from '../../ui/getResponsiveMetrics'
 import {useShell} from '../../ui/shellContext'
@@ -49,11 +49,14 @@ const pagesOfChannels: readonly PersonalizationSubTab[] = ['categorias', 'portad
 /** Where no sidebar lists the pages, they stand above their editors. */
 export function PersonalizacionHub() {
   const {navigation, hasLoginMode} = usePanel()
-  const {isLoaded, temaActual} = useLookStore()
+  const {isLoaded, reading, temaActual, readAnew} = useLookStore()
+  useEffect(() => readAnew(), [readAnew])
   const {width} = useShell()
   const tabs = listSubTabs(hasLoginMode)
   const active = tabs.find(({key}) => key === navigation.place.entry)?.key ?? 'app'
-  const canBeSeen = isLoaded || (temaActual !== null && !pagesOfChannels.includes(active))
+  // A list is saved whole: one that was changed before the newest came would take a colleague's rows away.
+  const isHere = active === 'categorias' ? reading === 'done' : isLoaded
+  const canBeSeen = isHere || (temaActual !== null && !pagesOfChannels.includes(active))
   return (
     <View>
       {width <= BREAKPOINTS.mobileMax && tabs.length > 1 && (
@@ -63,7 +66,7 @@ export function PersonalizacionHub() {
         />
       )}
       {pagesWithList.includes(active) && <PanelIptvCatalogCard key={`${active}-list`} />}
-      {!isLoaded && <LookReadingCard key={`${active}-reading`} />}
+      {!isHere && <LookReadingCard key={`${active}-reading`} />}
       {canBeSeen && (
         <>
           {editors[active].map((Editor, index) => (

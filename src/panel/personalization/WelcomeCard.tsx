@@ -7,6 +7,7 @@ import {FieldNote} from '../../ui/form/FieldNote'
 import {FormRows} from '../../ui/form/FormRows'
 import type {FormField} from '../../ui/form/formField.types'
 import {useLookStore} from '../look/lookContext'
+import type {ThemeForm} from '../look/themeForm'
 import {PanelCard} from '../PanelCard'
 import {DeleteLookButton} from './DeleteLookButton'
 import {SaveLookButton} from './SaveLookCard'
@@ -20,9 +21,9 @@ const nameFields: FormField<{tema: string}>[] = [
   },
 ]
 
-const welcomeFields: FormField<{mensaje: string}>[] = [
+const welcomeFields: FormField<ThemeForm>[] = [
   {
-    name: 'mensaje',
+    name: 'welcomeText',
     kind: 'longText',
     label: 'Titular en la pantalla de inicio (mensaje de bienvenida)',
     hint: 'Es el texto grande de «Bienvenido…». Si lo deja vacío, la app mostrará «Bienvenido a» seguido del nombre de la aplicación.',
@@ -37,7 +38,7 @@ const modules: {name: keyof ModuleSwitches; label: string}[] = [
 ]
 
 export function WelcomeCard() {
-  const {company, tema, setTema, mensaje, setMensaje, temasDisponibles} = useLookStore()
+  const {company, tema, setTema, themeForm, patchTheme, temasDisponibles} = useLookStore()
   return (
     <PanelCard
       title="Mensaje de bienvenida y qué pueden ver"
@@ -62,11 +63,7 @@ export function WelcomeCard() {
             <FieldNote text="No hay temas creados todavía para esta empresa." />
           )}
         </View>
-        <FormRows
-          fields={welcomeFields}
-          values={{mensaje}}
-          onChange={change => setMensaje(change.mensaje ?? '')}
-        />
+        <FormRows fields={welcomeFields} values={themeForm} onChange={patchTheme} />
         <View>
           {modules.map(({name, label}) => (
             <AppSwitchRow

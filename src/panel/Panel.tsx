@@ -51,6 +51,7 @@ export function Panel({config, onSave, onCancel}: PanelProps) {
               key={company.id}
               {...{config, onSave, onCancel, company, dashboardPeriodDays, setDashboardPeriodDays}}
               logoutPanel={session.logoutPanel}
+              readCompanyAnew={session.readCompanyAnew}
               onCompanyUpdated={fields => session.updateCompany(company.id, fields)}
             />
           </ServerDataProvider>

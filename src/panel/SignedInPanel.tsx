@@ -19,13 +19,18 @@ import {listPanelSections} from './panelSections'
 
 type SignedInPanelProps = Pick<
   PanelContext,
-  'company' | 'onCompanyUpdated' | 'logoutPanel' | 'dashboardPeriodDays' | 'setDashboardPeriodDays'
+  | 'company'
+  | 'onCompanyUpdated'
+  | 'readCompanyAnew'
+  | 'logoutPanel'
+  | 'dashboardPeriodDays'
+  | 'setDashboardPeriodDays'
 > & {config: AppConfig; onSave: (saved: SavedPersonalization) => void; onCancel: () => void}
 
 export function SignedInPanel({config, onSave, onCancel, ...session}: SignedInPanelProps) {
   const {t} = useOfficeI18n()
   const styles = usePanelStyles()
-  const {company, onCompanyUpdated} = session
+  const {company, onCompanyUpdated, readCompanyAnew} = session
   const companyKey = resolvePanelCompanyKey(company)
   const navigation = useConsoleNavigation('dashboard')
 
@@ -36,7 +41,8 @@ export function SignedInPanel({config, onSave, onCancel, ...session}: SignedInPa
   const isPersonalizing = navigation.place.section === 'personalizacion'
   const reload = useServerReload(companyKey)
   const readAnew = useEffectEvent(() => {
-    // The company may have changed it since, and one editor exists only in one mode.
+    // Others may have changed them since, and one editor exists only in one mode.
+    void readCompanyAnew()
     void mode.refetch()
     void reload('dashboard')
   })

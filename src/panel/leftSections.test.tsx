@@ -5,8 +5,9 @@ import {DEFAULT_CONFIG} from '../config/defaultConfig'
 import {connectLocalBackend} from '../session/localBackend.fake'
 import {AppAlertHost} from '../ui/AppAlertHost'
 import {LanguageProvider} from '../ui/LanguageProvider'
-import {updateChannelLogos} from './companyOperations'
+import {loginPanelEmpresa, updateChannelLogos} from './companyOperations'
 import {fetchPanelTemaEmpresaFull, saveGuardarTemaEmpresa} from './look/themeOperations'
+import {updateCompanyMaintenanceMode} from './notices/noticeOperations'
 import {Panel} from './Panel'
 
 jest.mock('../platform/keyValueStore', () => require('../platform/stores.fake'))
@@ -110,6 +111,23 @@ test('the look is read anew with its page: rows wait for it, and a logo typed me
     expect(screen.getByLabelText('Logo de Canal 2')).toHaveProp('value', 'https://tv.example/dos.png'),
   )
   expect(screen.getByText(/1 cambio\(s\) pendiente\(s\)/)).toBeOnTheScreen()
+})
+
+test('maintenance that others switched shows when its page opens, and in what a save answers', async () => {
+  await signIn('brumal')
+  const {id} = (await loginPanelEmpresa({username: 'brumal', password: 'demo1234'}))!.company!
+  await updateCompanyMaintenanceMode(id, true)
+  await openSection('Notificaciones')
+  const maintenance = await screen.findByLabelText(/^Activar mantenimiento/)
+  await waitFor(() => expect(maintenance).toHaveProp('on', true))
+
+  await updateCompanyMaintenanceMode(id, false)
+  await type('Título', 'Volvemos a las seis')
+  await press('Guardar mantenimiento')
+  const alert = await screen.findByLabelText('Guardado')
+  expect(within(alert).getByText(/^Configuración de notificaciones/)).toBeOnTheScreen()
+  await acceptAlert('Guardado')
+  expect(maintenance).toHaveProp('on', false)
 })
 
 test('a logo typed while the look is still being saved goes on waiting', async () => {

@@ -14,6 +14,8 @@ export type PanelContext = {
   config: AppConfig
   /** Lays what a save answered over the company. */
   onCompanyUpdated: (fields?: Partial<Client> | null) => void
+  /** For what others may have changed of it since. Answers nothing when it can't be read. */
+  readCompanyAnew: () => Promise<Client | null>
   logoutPanel: () => void
   navigation: ConsoleNavigation
   /** What the access rules say of this very network; null when they weren't asked or didn't answer. */

@@ -4,6 +4,7 @@ import {readErrorMessage} from '../config/readErrorMessage'
 import {tabStore} from '../platform/tabStore'
 import {type OfficeTextKey, useOfficeI18n} from '../ui/console/useOfficeI18n'
 import {type Client, getPanelSessionClient, loginPanelEmpresa} from './companyOperations'
+import {keepEdits} from './look/keepEdits'
 
 const STORAGE_KEY = 'tovix_panel_company_id'
 
@@ -53,7 +54,20 @@ export function usePanelSession() {
   const updateCompany = (id: number, fields?: Partial<Client> | null) =>
     setCompany(now => (now?.id === id ? {...now, ...fields} : now))
 
-  return {isBooting, isSigningIn, company, submitLogin, logoutPanel, updateCompany}
+  /** Others change it too. What was saved here while it was being read stays. */
+  const readCompanyAnew = async (): Promise<Client | null> => {
+    if (!company) return null
+    try {
+      const read = await getPanelSessionClient(company.id)
+      if (read) setCompany(now => (now?.id === read.id ? keepEdits(read, company, now) : now))
+      return read
+    } catch (error) {
+      log.error('readCompanyAnew', error)
+      return null
+    }
+  }
+
+  return {isBooting, isSigningIn, company, submitLogin, logoutPanel, updateCompany, readCompanyAnew}
 }
 
 /** Also of a company that left the panel for the television. */

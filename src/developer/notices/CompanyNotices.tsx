@@ -1,10 +1,15 @@
 import {useState} from 'react'
 import {Text} from 'react-native'
+import {keepEdits} from '../../panel/look/keepEdits'
 import {mapTemaEmpresaToThemeForm, patchThemeForm, type ThemePatch} from '../../panel/look/themeForm'
-import {saveGuardarTemaEmpresa} from '../../panel/look/themeOperations'
+import {fetchPanelLook, saveGuardarTemaEmpresa} from '../../panel/look/themeOperations'
 import {PanelNotificationsSection} from '../../panel/notices/PanelNotificationsSection'
 import type {TemaEmpresa} from '../../theme/homeTheme'
-import {parseNotificationsConfigJson, serializeNotificationsConfigJson} from '../../theme/notificationsConfig'
+import {
+  type NotificationsConfigForm,
+  parseNotificationsConfigJson,
+  serializeNotificationsConfigJson,
+} from '../../theme/notificationsConfig'
 import {useServerChange, useTellUser} from '../../ui/console/serverData'
 import {type Client, updateClient} from '../api/companies'
 import {styles} from '../developerTheme'
@@ -14,6 +19,7 @@ export function CompanyNotices({company, theme}: {company: Client; theme: TemaEm
   const [themeForm, setThemeForm] = useState(() =>
     mapTemaEmpresaToThemeForm({...theme, logoUrl: theme?.logoUrl || company.logoUrl}),
   )
+  const [savedScreen, setSavedScreen] = useState(themeForm.notificationsConfig)
   const patchTheme = (patch: ThemePatch) => setThemeForm(form => patchThemeForm(form, patch))
   const [isInMaintenance, setIsInMaintenance] = useState(Boolean(company.maintenanceModeActive))
   const switching = useServerChange('', updateClient, ['companies'])
@@ -31,12 +37,12 @@ export function CompanyNotices({company, theme}: {company: Client; theme: TemaEm
   }
 
   const saveMaintenance = async () => {
-    const sent = themeForm.notificationsConfig
-    const saved = await saveScreen(companyKey.trim(), serializeNotificationsConfigJson(sent))
-    if (!saved.notificationsConfigJson) return
-    const notificationsConfig = parseNotificationsConfigJson(saved.notificationsConfigJson)
+    const typed = themeForm.notificationsConfig
+    const saved = await saveScreen(companyKey.trim(), savedScreen, typed)
+    setSavedScreen(saved)
     // What was typed meanwhile stays.
-    setThemeForm(form => (form.notificationsConfig === sent ? {...form, notificationsConfig} : form))
+    setThemeForm(form => ({...form, notificationsConfig: keepEdits(saved, typed, form.notificationsConfig)}))
+    return isInMaintenance
   }
 
   return (
@@ -55,8 +61,16 @@ export function CompanyNotices({company, theme}: {company: Client; theme: TemaEm
   )
 }
 
-async function saveScreen(companyKey: string, notificationsConfigJson: string) {
+/** What the company's own staff changed since stays. */
+async function saveScreen(
+  companyKey: string,
+  before: NotificationsConfigForm,
+  typed: NotificationsConfigForm,
+) {
+  const look = await fetchPanelLook(companyKey)
+  const screen = keepEdits(parseNotificationsConfigJson(look?.notificationsConfigJson), before, typed)
+  const notificationsConfigJson = serializeNotificationsConfigJson(screen)
   const saved = await saveGuardarTemaEmpresa({companyKey, notificationsConfigJson})
   if (!saved) throw new Error('No se pudo guardar')
-  return saved
+  return parseNotificationsConfigJson(saved.notificationsConfigJson ?? notificationsConfigJson)
 }

@@ -1,5 +1,7 @@
 import {fireEvent, render, screen} from '@testing-library/react-native'
+import {fetchPanelLook, saveGuardarTemaEmpresa} from '../../panel/look/themeOperations'
 import {connectLocalBackend} from '../../session/localBackend.fake'
+import {parseNotificationsConfigJson} from '../../theme/notificationsConfig'
 import {ServerDataProvider} from '../../ui/console/serverData'
 import {fetchClients, updateClient} from '../api/companies'
 import {DeveloperNotificationsModule} from './DeveloperNotificationsModule'
@@ -10,7 +12,7 @@ beforeAll(async () => {
 })
 afterAll(() => backend.close())
 
-test('choosing the chosen company again shows how it is by now', async () => {
+test('choosing the chosen company again shows how it is by now, and a save leaves what others changed', async () => {
   await render(
     <ServerDataProvider user="developer">
       <DeveloperNotificationsModule />
@@ -23,4 +25,17 @@ test('choosing the chosen company again shows how it is by now', async () => {
   await updateClient({id, maintenanceModeActive: true})
   await choose()
   expect(await screen.findByRole('heading', {name: 'Brumal TV · Mantenimiento ON'})).toBeOnTheScreen()
+
+  // The company's own staff writes another message meanwhile.
+  const companyKey = 'brumal__c1'
+  const notificationsConfigJson = JSON.stringify({maintenanceMessage: 'Volvemos a las seis'})
+  await saveGuardarTemaEmpresa({companyKey, notificationsConfigJson})
+  await fireEvent.changeText(screen.getByLabelText('Título'), 'Un momento')
+  await fireEvent.press(screen.getByRole('button', {name: 'Guardar mantenimiento'}))
+  expect(await screen.findByDisplayValue('Volvemos a las seis')).toBeOnTheScreen()
+  const look = await fetchPanelLook(companyKey)
+  expect(parseNotificationsConfigJson(look?.notificationsConfigJson)).toMatchObject({
+    maintenanceTitle: 'Un momento',
+    maintenanceMessage: 'Volvemos a las seis',
+  })
 })

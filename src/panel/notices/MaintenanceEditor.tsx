@@ -30,9 +30,14 @@ export type MaintenanceEditorProps = {
   setMaintenanceModeActive: (isOn: boolean) => void
   /** The switch is on its way to the server. */
   isSwitching?: boolean
-  /** Saves the screen, and the switch where it waits for that. */
-  saveMaintenance: () => Promise<unknown>
+  /** Saves the screen, and the switch where it waits for that. Answers whether the maintenance is on by then. */
+  saveMaintenance: () => Promise<boolean>
 }
+
+const describeSaved = (isOn: boolean) =>
+  isOn
+    ? 'Mantenimiento activo: los clientes verán la pantalla configurada.'
+    : 'Configuración de notificaciones y mantenimiento guardada.'
 
 type Fields = readonly FormField<NotificationsConfigForm>[]
 
@@ -101,13 +106,9 @@ export function MaintenanceEditor({
       appAlert('Archivo demasiado grande', 'Use una imagen más pequeña o pegue una URL https.')
       return
     }
-    const answer = maintenanceModeActive
-      ? 'Mantenimiento activo: los clientes verán la pantalla configurada.'
-      : 'Configuración de notificaciones y mantenimiento guardada.'
     setIsSaving(true)
     try {
-      await saveMaintenance()
-      tell('Guardado', answer)
+      tell('Guardado', describeSaved(await saveMaintenance()))
     } catch (error) {
       tellFailure('saveMaintenance', error, 'No se pudo guardar')
     }

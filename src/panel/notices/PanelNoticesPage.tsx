@@ -1,3 +1,4 @@
+import {useEffect, useEffectEvent} from 'react'
 import {LookReadingCard} from '../look/LookReadingCard'
 import {useLookStore} from '../look/lookContext'
 import {usePanel} from '../panelContext'
@@ -6,18 +7,28 @@ import {PanelNotificationsSection} from './PanelNotificationsSection'
 
 /** The signed-in company's own: nothing of the maintenance reaches its viewers before it is saved. */
 export function PanelNoticesPage() {
-  const {company, onCompanyUpdated, unsavedMaintenance, setUnsavedMaintenance} = usePanel()
-  const {themeForm, isLoaded, patchTheme, saveMaintenanceScreen} = useLookStore()
+  const {company, onCompanyUpdated, readCompanyAnew, unsavedMaintenance, setUnsavedMaintenance} = usePanel()
+  const {themeForm, isLoaded, patchTheme, readLookAnew, saveMaintenanceScreen} = useLookStore()
+  const isInMaintenance = Boolean(company.maintenanceModeActive)
+  const isShownOn = unsavedMaintenance ?? isInMaintenance
+
+  const readAnew = useEffectEvent(() => {
+    void readCompanyAnew()
+    void readLookAnew()
+  })
+  useEffect(() => readAnew(), [])
 
   const saveMaintenance = async () => {
-    // Left alone it isn't sent: the platform's operator may have turned it since.
-    if (unsavedMaintenance !== null) {
-      const saved = await updateCompanyMaintenanceMode(company.id, unsavedMaintenance)
+    // Left as it was it isn't sent: the platform's operator may have turned it since.
+    if (isShownOn !== isInMaintenance) {
+      const saved = await updateCompanyMaintenanceMode(company.id, isShownOn)
       if (!saved) throw new Error('No se pudo guardar')
       onCompanyUpdated(saved)
-      setUnsavedMaintenance(now => (now === unsavedMaintenance ? null : now))
     }
+    setUnsavedMaintenance(now => (now === unsavedMaintenance ? null : now))
     await saveMaintenanceScreen()
+    const newest = await readCompanyAnew()
+    return newest?.maintenanceModeActive ?? isShownOn
   }
 
   return (
@@ -26,7 +37,7 @@ export function PanelNoticesPage() {
       <PanelNotificationsSection
         {...{company, themeForm, patchTheme, saveMaintenance}}
         companyKey={company.companyToken?.trim() || company.clientKey?.trim() || ''}
-        maintenanceModeActive={unsavedMaintenance ?? Boolean(company.maintenanceModeActive)}
+        maintenanceModeActive={isShownOn}
         setMaintenanceModeActive={setUnsavedMaintenance}
       />
     </>

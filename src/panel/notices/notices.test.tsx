@@ -25,7 +25,7 @@ async function openNotices() {
         patchTheme={() => {}}
         maintenanceModeActive={false}
         setMaintenanceModeActive={() => {}}
-        saveMaintenance={async () => {}}
+        saveMaintenance={async () => false}
       />
       <AppAlertHost />
     </ServerDataProvider>,

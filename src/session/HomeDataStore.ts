@@ -63,6 +63,8 @@ export class HomeDataStore {
       isRefreshingLive: defaults.isHome,
       catalogSavedAt: 0,
       missing: '',
+      retryAfterMs: 0,
+      shownLists: '',
       guideDueAt: 0,
       isGuideMissing: false,
       ...lastTime,
@@ -130,6 +132,8 @@ export class HomeDataStore {
     else void (missing === 'catalog' ? renewSnapshot(load) : confirmSnapshot(load))
   }
 
+  beginAnew = () => this.#send({type: 'begunAnew'})
+
   /** A box that only sleeps never starts anew: coming back to it after a while is its start. */
   wake = () => {
     const load = this.#load
@@ -157,6 +161,7 @@ export class HomeDataStore {
   /** Shows the viewer's lists as they are stored by now; what has been read of them is not downloaded again. */
   showStoredLists = async () => {
     const load = this.#load
+    this.beginAnew()
     if (load && !load.companyKey) await showPersonalLists(load, this.#defaults.defaultTheme)
   }
 

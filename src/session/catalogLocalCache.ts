@@ -17,6 +17,8 @@ export type LocalCatalogSnapshot = {
   modules: ModuleSwitches | null
   maintenanceModeActive: boolean
   companyName: string
+  /** Of which of the viewer's lists it was made. Earlier versions didn't tell. */
+  lists?: string
   /** Too old, or of another schema: to be shown all the same, and refreshed. */
   expired?: true
 }
@@ -50,6 +52,7 @@ export async function readCatalogLocalCache(companyKey: string): Promise<LocalCa
     modules: isRecord(stored.modules) ? stored.modules : null,
     maintenanceModeActive: Boolean(stored.maintenanceModeActive),
     companyName: String(stored.companyName ?? '').trim(),
+    lists: stored.lists,
     ...((isOld || stored.schema !== SCHEMA) && {expired: true}),
   }
 }
@@ -63,6 +66,7 @@ export async function writeCatalogLocalCache(
     modules?: ModuleSwitches | null
     maintenanceModeActive?: boolean
     companyName?: string | null
+    lists?: string
     alreadyPrepared?: boolean
     /** When the backend sent the catalog, if not just now. */
     savedAt?: number
@@ -82,6 +86,7 @@ export async function writeCatalogLocalCache(
       modules: isRecord(options.modules) ? options.modules : null,
       maintenanceModeActive: Boolean(options.maintenanceModeActive),
       companyName: String(options.companyName ?? '').trim(),
+      lists: options.lists,
     })
   } catch (error) {
     log.warn('The catalog could not be stored: the next start has to wait for the network', error)

@@ -1,4 +1,5 @@
 import {act, renderHook, waitFor} from '@testing-library/react-native'
+import {invalidatePersonalM3uParseCache} from '../catalog/personalPlaylistCache'
 import {setStoredPersonalM3uUrls} from '../catalog/personalPlaylistUrls'
 import {DEFAULT_THEME, STRUCTURAL_THEME_SHELL} from '../config/defaultTheme'
 import {bringNetworkBack, setForeground} from '../platform/appState.fake'
@@ -261,6 +262,59 @@ test("the viewer's lists are tried again with the network", async () => {
   await act(async () => bringNetworkBack())
   await waitFor(() => expect(result.current.homeTheme.channelsCatalog?.length).toBeGreaterThan(3))
   expect(result.current.homeMaintenance.mode).toBe('ready')
+})
+
+test("the stored home of the viewer's lists stays while their provider is away, unless they have changed them", async () => {
+  const url = `${backend.origin}/lists/personal.m3u?barrio`
+  const personalKey = 'tovix_catalog_cache_v1:_personal'
+  await setStoredPersonalM3uUrls([url])
+  const before = await openHome('')
+  await waitFor(() => expect(stored.has(personalKey)).toBe(true))
+  const {channelsCatalog} = before.result.current.homeTheme
+  await before.unmount()
+
+  await invalidatePersonalM3uParseCache(url)
+  backend.setReachable(false)
+  const {result} = await openHome('')
+  await act(() => result.current.handleRefreshLiveList())
+  expect(result.current.homeMaintenance.mode).toBe('ready')
+  expect(result.current.homeTheme.channelsCatalog).toEqual(channelsCatalog)
+
+  await setStoredPersonalM3uUrls([`${backend.origin}/lists/personal.m3u?otro`])
+  await act(() => result.current.showStoredLists())
+  expect(result.current.homeMaintenance.mode).toBe('no_playlist')
+  expect(stored.has(personalKey)).toBe(false)
+})
+
+test('a list that fails after the viewer has replaced it takes nothing from the new one', async () => {
+  const letGo = backend.hold('/playlist-fetch')
+  await setStoredPersonalM3uUrls([`${backend.origin}/lists/falta.m3u`])
+  const {result} = await openHome('')
+  await waitFor(async () => expect(await listOperations()).toContain('/playlist-fetch'))
+  await setStoredPersonalM3uUrls([`${backend.origin}/lists/personal.m3u?plaza`])
+  await act(() => result.current.showStoredLists())
+  const {homeTheme} = result.current
+  letGo()
+  await waitFor(() => expect(result.current.homeTheme).not.toBe(homeTheme))
+  expect(result.current.homeMaintenance.mode).toBe('ready')
+  expect(result.current.homeTheme.channelsCatalog).toEqual(homeTheme.channelsCatalog)
+})
+
+test('a list that is refused is asked for ever less often, and begins anew with the network', async () => {
+  await setStoredPersonalM3uUrls([`${backend.origin}/get.php?username=personal&password=mal`])
+  const repeat = jest.spyOn(globalThis, 'setInterval').mockClear()
+  const readWaits = () => repeat.mock.calls.filter(([, ms]) => Number(ms) >= 15_000)
+  await openHome('')
+  const seconds = [15, 30, 60, 120, 240, 480, 900, 900]
+  for (const count of seconds.keys()) {
+    await waitFor(() => expect(readWaits()).toHaveLength(count + 1))
+    await act(async () => readWaits()[count][0]())
+  }
+  await waitFor(() => expect(readWaits()).toHaveLength(seconds.length + 1))
+  expect(readWaits().map(([, ms]) => Number(ms) / 1000)).toEqual([...seconds, 900])
+
+  await act(async () => bringNetworkBack())
+  await waitFor(() => expect(Number(readWaits().at(-1)?.[1])).toBe(15_000))
 })
 
 function readOneEntry() {

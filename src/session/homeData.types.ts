@@ -26,6 +26,10 @@ export type HomeData = {
   catalogSavedAt: number
   /** What the backend has failed to give, to be asked again: all, a newer catalog, or its word on a fresh one. */
   missing: '' | 'home' | 'catalog' | 'status'
+  /** How long to wait before what is missing is asked for again; 0 while nothing has failed. */
+  retryAfterMs: number
+  /** Of which of the viewer's lists the screen tells. */
+  shownLists: string
   /** When the next programme guide is to be asked for; 0 while there is nothing to renew. */
   guideDueAt: number
   isGuideMissing: boolean

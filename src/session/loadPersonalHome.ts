@@ -1,5 +1,6 @@
 import {mergePersonalM3uIntoTheme} from '../catalog/mergePersonalM3uIntoTheme'
-import {getStoredPersonalM3uUrl} from '../catalog/personalPlaylistUrls'
+import {djb2HashLower} from '../catalog/personalPlaylistRecord'
+import {getStoredPersonalM3uUrls} from '../catalog/personalPlaylistUrls'
 import {log} from '../config/log'
 import {perfBegin, perfEnd} from '../config/perfMarks'
 import type {HomeTheme} from '../theme/homeTheme'
@@ -17,8 +18,8 @@ const PERSONAL_KEY = '_personal'
 export async function loadPersonalHome(load: HomeLoad, defaultTheme: HomeTheme): Promise<void> {
   const mark = perfBegin('home_load_personal_only')
   try {
-    const storedUrl = await getStoredPersonalM3uUrl()
-    const snapshot = storedUrl ? await readCatalogLocalCache(PERSONAL_KEY) : null
+    const storedLists = await nameStoredLists()
+    const snapshot = storedLists ? await readCatalogLocalCache(PERSONAL_KEY) : null
     const {channelsCatalog, channelsList} = snapshot ?? {}
     const theme = {...defaultTheme, ...(snapshot && {channelsCatalog, channelsList})}
     load.send({
@@ -27,6 +28,7 @@ export async function loadPersonalHome(load: HomeLoad, defaultTheme: HomeTheme):
         homeTheme: enrichThemeWithSplash(theme),
         companyModules: ALL_MODULES,
         homeMaintenance: READY,
+        shownLists: snapshot ? (snapshot.lists ?? storedLists) : '',
       },
     })
     load.send({type: 'refreshing', isRefreshingLive: false})
@@ -51,27 +53,44 @@ export async function showPersonalLists(
   defaultTheme: HomeTheme,
   options: {refresh?: boolean} = {},
 ): Promise<number> {
-  const storedUrl = await getStoredPersonalM3uUrl()
+  const storedLists = await nameStoredLists()
   const {theme, error} = await mergePersonalM3uIntoTheme(defaultTheme, options)
   if (load.isAbandoned()) return 0
+  // The viewer has changed them while these were on their way.
+  if ((await nameStoredLists()) !== storedLists) return showPersonalLists(load, defaultTheme, options)
   const homeTheme = enrichThemeWithSplash(withPreparedCatalog(theme))
   const catalog = homeTheme.channelsCatalog ?? []
   const hasContent = catalog.length > 0 || (homeTheme.channelsList ?? []).length > 0
+  const missing = hasContent || !error || error === 'empty' ? '' : 'catalog'
+  const {homeTheme: shownTheme, shownLists} = load.now()
+  const shownSize = shownLists === storedLists ? (shownTheme.channelsCatalog ?? []).length : 0
+  if (!hasContent && error && shownSize > 0) {
+    load.send({type: 'missed', missing})
+    return shownSize
+  }
   load.send({
     type: 'loaded',
     content: {
       homeTheme,
       companyModules: ALL_MODULES,
-      homeMaintenance: hasContent || (storedUrl && !error) ? READY : NO_LISTS,
-      missing: hasContent || !error || error === 'empty' ? '' : 'catalog',
+      homeMaintenance: hasContent || (storedLists && !error) ? READY : NO_LISTS,
+      missing,
+      shownLists: storedLists,
     },
   })
   // Its addresses carry the passwords of lists that the viewer has taken away.
-  if (!storedUrl) await removeCatalogLocalCache(PERSONAL_KEY)
-  else if (catalog.length > 0) {
-    await writeCatalogLocalCache(PERSONAL_KEY, catalog, homeTheme.channelsList, {alreadyPrepared: true})
+  if (!storedLists || catalog.length === 0) await removeCatalogLocalCache(PERSONAL_KEY)
+  else {
+    const options = {alreadyPrepared: true, lists: storedLists}
+    await writeCatalogLocalCache(PERSONAL_KEY, catalog, homeTheme.channelsList, options)
   }
   return catalog.length
+}
+
+/** Tells whether they are still the same, without their passwords; empty when there are none. */
+async function nameStoredLists() {
+  const urls = await getStoredPersonalM3uUrls()
+  return urls.length > 0 ? djb2HashLower(urls.join('|')) : ''
 }
 
 const NO_LISTS: HomeMaintenance = {mode: 'no_playlist', message: '', freeInstance: true}

@@ -4,10 +4,11 @@ import type {HomeTheme} from '../theme/homeTheme'
 import {withModulesFilteredCatalog} from './buildCompanyHomeTheme'
 import {type CompanyModules, haveSameModules} from './companyModules'
 import {type HomeData, LOADING, READY} from './homeData.types'
+import {RETRY_INTERVAL_MS} from './useRetryWhile'
 
 /** What a source of the home brought: the device, the backend or the viewer's lists. */
 type HomeContent = Pick<HomeData, 'homeTheme' | 'companyModules' | 'homeMaintenance'> &
-  Partial<Pick<HomeData, 'maintenanceModeActive' | 'catalogSavedAt' | 'missing'>>
+  Partial<Pick<HomeData, 'maintenanceModeActive' | 'catalogSavedAt' | 'missing' | 'shownLists'>>
 
 export type HomeEvent =
   /** Another page than the home is open. */
@@ -22,6 +23,8 @@ export type HomeEvent =
   | {type: 'guideTold'; epgPrograms: EpgProgram[]}
   | {type: 'guideMissed'}
   | {type: 'missed'; missing: HomeData['missing']}
+  /** With another network or other lists an answer may come at once. */
+  | {type: 'begunAnew'}
 
 /** Everything that changes the home's data changes it here. */
 export function nextHomeData(data: HomeData, event: HomeEvent, now: number): HomeData {
@@ -45,8 +48,10 @@ export function nextHomeData(data: HomeData, event: HomeEvent, now: number): Hom
     case 'refreshing':
       return {...data, isRefreshingLive: event.isRefreshingLive}
     case 'loaded': {
-      const {epgPrograms} = event.content.homeTheme
-      return takeGuide({...data, ...event.content}, epgPrograms, data.homeTheme.epgPrograms, now)
+      const {homeTheme, missing} = event.content
+      const retryAfterMs = missing ? waitLonger(data) : 0
+      const loaded = {...data, ...event.content, retryAfterMs}
+      return takeGuide(loaded, homeTheme.epgPrograms, data.homeTheme.epgPrograms, now)
     }
     case 'statusTold': {
       const {companyModules, maintenanceModeActive} = event
@@ -61,11 +66,24 @@ export function nextHomeData(data: HomeData, event: HomeEvent, now: number): Hom
     case 'guideMissed':
       return {...data, isGuideMissing: true}
     case 'missed':
-      return {...data, missing: event.missing}
+      return {
+        ...data,
+        missing: event.missing,
+        retryAfterMs: event.missing ? waitLonger(data) : data.retryAfterMs,
+      }
+    case 'begunAnew':
+      return data.retryAfterMs === 0 ? data : {...data, retryAfterMs: 0}
   }
 }
 
-const nothingDue = {missing: '', guideDueAt: 0, isGuideMissing: false} as const
+const LONGEST_WAIT_MS = 900_000
+
+/** A provider that refuses a viewer's list locks out who keeps asking. */
+function waitLonger({companyKey, retryAfterMs}: HomeData): number {
+  return companyKey ? RETRY_INTERVAL_MS : Math.min(LONGEST_WAIT_MS, retryAfterMs * 2 || RETRY_INTERVAL_MS)
+}
+
+const nothingDue = {missing: '', retryAfterMs: 0, guideDueAt: 0, isGuideMissing: false} as const
 
 function open(data: HomeData, companyKey: string, awaitedTheme: HomeTheme, lastTime?: HomeContent): HomeData {
   const opened = {...data, ...nothingDue, companyKey, isRefreshingLive: true}

@@ -1,7 +1,7 @@
 import {useEffect, useEffectEvent, useState, useSyncExternalStore} from 'react'
 import {DEFAULT_COMPANY_TOKEN} from '../config/appEnvironment'
 import {deployCompanyTokenMatchesPackagedApp} from '../config/companyTokens'
-import {listenToForeground} from '../platform/appState'
+import {listenToForeground, listenToNetworkReturn} from '../platform/appState'
 import {listenToPageMessage, listenToStoredChange} from '../platform/pageNews'
 import type {HomeTheme} from '../theme/homeTheme'
 import {TOVIX_THEME_DRAFT_MESSAGE} from '../theme/panelThemeDraft'
@@ -61,9 +61,10 @@ export function useHomeData(input: HomeDataInput) {
     return store.open({companyKey, syncAppearance: enableThemeAppearanceSync, readDraft: () => readDraft()})
   }, [store, isHome, companyKey, isKeyAwaited, previewMode, enableThemeAppearanceSync])
 
-  useRetryWhile(isHome && data.missing !== '', store.retry)
+  useRetryWhile(isHome && data.missing !== '', store.retry, data.retryAfterMs || undefined)
   useRetryWhile(isHome && data.isGuideMissing, store.renewGuide)
   useEffect(() => listenToForeground(isForeground => isForeground && store.wake()), [store])
+  useEffect(() => listenToNetworkReturn(store.beginAnew), [store])
 
   const {guideDueAt} = data
   useEffect(() => {

@@ -1,26 +1,28 @@
 import {useEffect, useEffectEvent} from 'react'
 import {listenToForeground, listenToNetworkReturn} from '../platform/appState'
 
-const RETRY_INTERVAL_MS = 15_000
+export const RETRY_INTERVAL_MS = 15_000
 
 /**
- * Tries again while something couldn't be had: when the network or the app comes back, and every 15 seconds.
+ * Tries again while something couldn't be had: when the network or the app comes back, and every 15 seconds. Where
+ * the waits are longer, the app's return only makes up for a try that was due meanwhile.
  * `isMissing` is false while a try runs, so that a slow one isn't cut off by the next.
  */
-export function useRetryWhile(isMissing: boolean, retry: () => void): void {
+export function useRetryWhile(isMissing: boolean, retry: () => void, waitMs = RETRY_INTERVAL_MS): void {
   const retryNow = useEffectEvent(retry)
 
   useEffect(() => {
     if (!isMissing) return
-    const timer = setInterval(() => retryNow(), RETRY_INTERVAL_MS)
+    const dueAt = waitMs > RETRY_INTERVAL_MS ? Date.now() + waitMs : 0
+    const timer = setInterval(() => retryNow(), waitMs)
     const stopNetwork = listenToNetworkReturn(() => retryNow())
     const stopForeground = listenToForeground(isForeground => {
-      if (isForeground) retryNow()
+      if (isForeground && Date.now() >= dueAt) retryNow()
     })
     return () => {
       clearInterval(timer)
       stopNetwork()
       stopForeground()
     }
-  }, [isMissing])
+  }, [isMissing, waitMs])
 }

@@ -6,7 +6,7 @@ type Field = FormField<CompanyValues>
 type Group = FieldGroup<CompanyValues>
 
 /** The registration asks for these; the editor takes a company as it is. */
-export const require = (group: Group, ...names: (keyof CompanyValues)[]): Group => ({
+export const markRequired = (group: Group, ...names: (keyof CompanyValues)[]): Group => ({
   ...group,
   fields: group.fields.map(field => (names.includes(field.name) ? {...field, isRequired: true} : field)),
 })

@@ -8,9 +8,9 @@ import {
   geofencingField,
   iptvGroup,
   locationGroup,
+  markRequired,
   moduleGroup,
   normalizeListFormat,
-  require,
 } from './companyGroups'
 
 export type ClientRecordPlatform = {id: string; name: string; apiBaseUrl: string}
@@ -67,7 +67,7 @@ export const NEW_COMPANY_SECTIONS: readonly Section[] = [
   {
     key: 'empresa',
     label: 'Nombre y RIF',
-    groups: [widen(require(companyGroup, 'name', 'legalName', 'taxId'))],
+    groups: [widen(markRequired(companyGroup, 'name', 'legalName', 'taxId'))],
   },
   {
     key: 'fiscal',
@@ -98,9 +98,9 @@ export const NEW_COMPANY_SECTIONS: readonly Section[] = [
   {
     key: 'contacto',
     label: 'Contacto',
-    groups: [widen(require(contactGroup, 'contactName', 'contactEmail', 'contactPhone'))],
+    groups: [widen(markRequired(contactGroup, 'contactName', 'contactEmail', 'contactPhone'))],
   },
-  {key: 'ubicacion', label: 'Ubicación sede', groups: [widen(require(locationGroup, 'address'))]},
+  {key: 'ubicacion', label: 'Ubicación sede', groups: [widen(markRequired(locationGroup, 'address'))]},
   {
     key: 'sucursal',
     label: 'Sucursal',

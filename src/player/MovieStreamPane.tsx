@@ -1,4 +1,4 @@
-import {useEffect, useLayoutEffect, useRef, useState} from 'react'
+import {useEffect, useImperativeHandle, useRef, useState} from 'react'
 import {StyleSheet, Text, View, type ViewStyle} from 'react-native'
 import {isBrowser} from '../platform/device'
 import type {VideoFit, VideoPlayer} from '../platform/video.types'
@@ -79,7 +79,7 @@ function CinemaPane({pane, playerHostRef, nativeVideoViewRef}: CinemaPaneProps) 
   const {showControls, revealControls: revealFor} = chrome
   const revealControls = () => revealFor()
   const dockFocus = usePaneDockFocus({pane, preferredFocusRef, isLive, tvMode, revealControls})
-  useRevealRef(pane.revealControlsRef, revealControls)
+  useImperativeHandle(pane.revealControlsRef, () => revealControls)
 
   /** On a title its keys only bring the controls up. */
   const stepChannel = (step: number) => {
@@ -368,20 +368,6 @@ function setPlaybackRate(player: VideoPlayer, speed: number) {
   try {
     player.playbackRate = speed
   } catch {}
-}
-
-function useRevealRef(ref: PlayerPaneProps['revealControlsRef'], reveal: () => void) {
-  const latest = useRef(reveal)
-  useLayoutEffect(() => {
-    latest.current = reveal
-  })
-  useEffect(() => {
-    if (!ref) return
-    ref.current = () => latest.current()
-    return () => {
-      ref.current = null
-    }
-  }, [ref])
 }
 
 const paneStyles = StyleSheet.create({

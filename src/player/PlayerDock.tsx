@@ -9,7 +9,7 @@ import {LiveTrack, TitleProgress} from './PaneProgress'
 import type {PlayerPaneProps} from './playerPane.types'
 import {pickTextOnShade} from './playerShades'
 import {type PlayerChromeLayout, scaleTvPlayerSize} from './resolvePlayerChromeLayout'
-import type {DockKey, PaneDockFocus} from './usePaneDockFocus'
+import {type DockKey, listDockKeys, type PaneDockFocus} from './usePaneDockFocus'
 
 export type PlayerDockProps = {
   pane: PlayerPaneProps
@@ -135,9 +135,8 @@ export function PlayerDock(props: PlayerDockProps) {
       </PlayerControlTvBtn>
     )
   }
-  const transport = (
-    isLive ? (['chPrev', 'play', 'chNext'] as const) : (['seekBack', 'play', 'seekFwd'] as const)
-  ).map(key => draw(key, true))
+  const keys = listDockKeys(isLive)
+  const transport = keys.transport.map(key => draw(key, true))
 
   const backButton = (hostRef?: PaneDockFocus['setBackButton']) =>
     !!onClose && (
@@ -231,10 +230,7 @@ export function PlayerDock(props: PlayerDockProps) {
           <View
             style={isStacked ? chromeStyles.controlsSecondaryRow : [chromeStyles.controlsRight, {flex: 1}]}
           >
-            {draw('vol', false)}
-            {draw('cc', false)}
-            {hasList && draw('list', false)}
-            {draw('fs', false)}
+            {keys.others.filter(key => key !== 'list' || hasList).map(key => draw(key, false))}
           </View>
         </View>
       </View>

@@ -5,15 +5,39 @@ import {useTVNavigation} from '../ui/TVNavigationProvider'
 import type {PlayerPaneProps} from './playerPane.types'
 import {useDockRow} from './useDockRow'
 
-/** A channel's dock has no buttons to seek, a title's none to step. */
-const order = ['chPrev', 'seekBack', 'play', 'chNext', 'seekFwd', 'vol', 'cc', 'list', 'fs'] as const
+type DockPlace = {
+  isTransport?: boolean
+  /** A channel's dock has no buttons to seek, a title's none to step. */
+  only?: 'channel' | 'title'
+  /** An OK too many would leave the new player, or take its sound. */
+  isNeverFirst?: boolean
+}
 
-export type DockKey = (typeof order)[number]
+/** The dock's buttons, from left to right. */
+const places = {
+  chPrev: {isTransport: true, only: 'channel'},
+  seekBack: {isTransport: true, only: 'title'},
+  play: {isTransport: true},
+  chNext: {isTransport: true, only: 'channel'},
+  seekFwd: {isTransport: true, only: 'title'},
+  vol: {isNeverFirst: true},
+  cc: {},
+  list: {isNeverFirst: true},
+  fs: {},
+} satisfies Record<string, DockPlace>
 
-const titleKeys: DockKey[] = ['seekBack', 'seekFwd']
-const liveKeys: DockKey[] = ['chPrev', 'chNext']
-/** An OK too many would leave the new player, or take its sound. */
-const neverFirstKeys: DockKey[] = ['list', 'vol']
+export type DockKey = keyof typeof places
+
+const order = Object.keys(places) as DockKey[]
+const getPlace = (key: DockKey): DockPlace => places[key]
+
+export function listDockKeys(isLive: boolean): {transport: DockKey[]; others: DockKey[]} {
+  const keys = order.filter(key => getPlace(key).only !== (isLive ? 'title' : 'channel'))
+  return {
+    transport: keys.filter(key => getPlace(key).isTransport),
+    others: keys.filter(key => !getPlace(key).isTransport),
+  }
+}
 
 type PaneDockFocusOptions = {
   pane: PlayerPaneProps
@@ -38,8 +62,9 @@ export function usePaneDockFocus({
   const [isFirstFocus, setIsFirstFocus] = useState(true)
   const {dockFocusKey, setDockFocusKey} = useTVNavigation()
   const [rememberedKey, setRememberedKey] = useState(() => {
-    const otherKeys = [...neverFirstKeys, ...(isLive ? titleKeys : liveKeys)]
-    return order.find(key => key === dockFocusKey && !otherKeys.includes(key)) ?? defaultKey
+    const {transport, others} = listDockKeys(isLive)
+    const keys = [...transport, ...others].filter(key => !getPlace(key).isNeverFirst)
+    return keys.find(key => key === dockFocusKey) ?? defaultKey
   })
   const [firstKey] = useState(rememberedKey)
   const {dock, nav, hostRefs} = useDockRow('movie-stream', order)
@@ -109,7 +134,6 @@ export function usePaneDockFocus({
     endFirstFocus: () => setIsFirstFocus(false),
     /** The focus properties of one of the dock's buttons. */
     getButtonProps: (key: DockKey) => {
-      const isTransport = ['chPrev', 'seekBack', 'play', 'chNext', 'seekFwd'].includes(key)
       const isFirst = tvMode && isFirstFocus && key === firstKey
       return {
         hostRef: hostRefs[key],
@@ -119,7 +143,7 @@ export function usePaneDockFocus({
         forcedFocus: isFirst && isLive && rememberedKey === 'chNext',
         nextFocusLeft: nav[key]?.left,
         nextFocusRight: nav[key]?.right,
-        nextFocusUp: nav[key]?.up ?? (isTransport ? tvHeaderFocusUp : tvHeaderFocusUpEnd),
+        nextFocusUp: nav[key]?.up ?? (getPlace(key).isTransport ? tvHeaderFocusUp : tvHeaderFocusUpEnd),
         nextFocusDown: nav[key]?.down ?? tvDockFocusDown,
         onFocus: () => {
           remember(key)

@@ -1,7 +1,7 @@
 import {readFileSync} from 'node:fs'
 import type {Download, Page} from '@playwright/test'
 import {parseCustomerCsvText} from '../src/panel/customers/customerCsvImport'
-import {expect, holdRequests, reload, test, visit} from './test'
+import {expect, holdRequests, letRest, reload, test, visit} from './test'
 
 // A company's customers, as its administrator finds, registers, changes and removes them.
 
@@ -258,4 +258,20 @@ test('the exported file holds every customer, and comes to who has gone on meanw
   expect(rows[5]).toMatchObject({note: 'Paga en efectivo, pide "factura"\ny llama antes de visitar'})
   expect(rows[2599]).toMatchObject({line: 2601, email: 'cliente2595@example.com'})
   expect(files).toHaveLength(1)
+
+  // On a slow machine the second of two presses comes to its turn once the file is written.
+  await button(page, 'Clientes').click()
+  await button(page, 'Exportar').evaluate((control: HTMLElement) => {
+    const createAddress = URL.createObjectURL
+    URL.createObjectURL = file => {
+      const end = Date.now() + 600
+      while (Date.now() < end);
+      setTimeout(() => control.click())
+      return createAddress(file)
+    }
+  })
+  await button(page, 'Exportar').click()
+  await expect.poll(() => files.length).toBeGreaterThan(1)
+  await letRest(page)
+  expect(files).toHaveLength(2)
 })

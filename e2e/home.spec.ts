@@ -94,7 +94,10 @@ test('the browser’s back button closes what lies on top, adds no entry of its 
   await leaveHalfSeen(page, backend, 'Tierra quemada')
   const entries = await countEntries(page)
   await visit(page, 'about:blank')
+  // The search's code is here once that of the menu's pages is asked for. Before, no field could take a letter.
+  const hasCode = page.waitForRequest(/menuSections/)
   await openHome(page, '/brumal')
+  await hasCode
   const goBack = async (closed: Locator) => {
     await expect(closed).toBeVisible()
     const added = await entries()

@@ -37,3 +37,18 @@ test.each<[string, TvFocusDirection, string]>([
   moveWebTvSpatialFocus(direction)
   expect(document.activeElement?.id).toBe(to)
 })
+
+test('an arrow that comes before the list has scrolled to its control leads to the bar above, not past it', () => {
+  document.body.innerHTML = `<button id="tab"></button><button id="bar"></button>
+    <main id="list" style="overflow-y: auto"><button id="field"></button></main>`
+  Object.assign(places, {tab: [1130, 20, 130, 40], bar: [140, 100, 1640, 60], list: [140, 160, 1640, 900]})
+  places.field = [1130, 120, 330, 70]
+  HTMLElement.prototype.scrollIntoView = function (options) {
+    if ((options as ScrollIntoViewOptions).behavior !== 'smooth')
+      places[this.id][1] = Math.max(places[this.id][1], 232)
+  }
+  document.getElementById('list')!.scrollTop = 300
+  document.getElementById('field')?.focus()
+  moveWebTvSpatialFocus('up')
+  expect(document.activeElement?.id).toBe('bar')
+})

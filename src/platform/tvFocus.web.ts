@@ -128,6 +128,7 @@ function findNeighbour(current: HTMLElement, direction: TvFocusDirection, scope:
   try {
     // What a list has scrolled away lies behind the bar above it, which would seem nearer.
     const list = isSideways ? undefined : findScrolledList(current, direction)
+    if (list) finishScroll(current, list)
     for (let part = list && scope.contains(list) ? list : scope; ; ) {
       const next = getNextFocus(current, arrowCodes[direction], part)
       if (!next && part === scope) return next
@@ -143,6 +144,15 @@ function findNeighbour(current: HTMLElement, direction: TvFocusDirection, scope:
     }
   } finally {
     for (const element of ignored) element.classList.remove(IGNORED_CLASS)
+  }
+}
+
+/** While a slow television still scrolls to a control, that lies behind the bar, whose buttons would seem the next. */
+function finishScroll(element: HTMLElement, list: HTMLElement) {
+  const place = element.getBoundingClientRect()
+  const frame = list.getBoundingClientRect()
+  if (place.top < frame.top || place.bottom > frame.bottom) {
+    element.scrollIntoView({block: 'nearest', inline: 'nearest'})
   }
 }
 

@@ -104,11 +104,12 @@ export function useBulkTasks({registry, filter, fileKey, reloadTvUsers, showFeed
     /** The file comes wherever one is by then. */
     handleExport: async () => {
       if (!isMeant()) return
-      noteMove()
       const rows = await readAllRows('Preparando la exportación')
       if (!rows || !isBrowser || !isSignedIn()) return
       const text = writeCustomersCsv(rows, registry.companyAuthMode ?? 'login')
       void saveTextFile(`clientes_${fileKey}.csv`, SPREADSHEET_MARK + text, 'text/csv')
+      // A second press waits while a long list is written.
+      noteMove()
     },
   }
 }

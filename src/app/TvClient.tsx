@@ -28,7 +28,7 @@ import {WelcomeOverlay} from './WelcomeOverlay'
 export function TvClient({client}: {client: ClientCompany}) {
   useUprightScreen()
   const networkOnline = useNetworkOnline(client.apiBase)
-  const home = useCompanyHome(client)
+  const home = useCompanyHome(client, networkOnline)
   const frame = useShellFrame(home.homeTheme, client.companyKey)
   const look = useHomeLook(home.homeTheme)
 

@@ -7,7 +7,7 @@ import type {ClientCompany} from './useClientCompany'
 export type CompanyHome = ReturnType<typeof useCompanyHome>
 
 /** The company's look and catalog, and the way to fetch them anew. */
-export function useCompanyHome(client: ClientCompany) {
+export function useCompanyHome(client: ClientCompany, networkOnline: boolean) {
   const home = useHomeData({
     route: client.route,
     routeCompanyKey: client.resolvedCompanyKey || client.routeCompanyKey,
@@ -19,6 +19,7 @@ export function useCompanyHome(client: ClientCompany) {
     companyKeyPending: client.companyKeyPending,
     deferBrandingUntilApi: client.deferBrandingUntilApi,
     enableThemeAppearanceSync: false,
+    networkOnline,
   })
   return {
     ...home,

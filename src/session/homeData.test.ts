@@ -304,7 +304,7 @@ test('a list that is refused is asked for ever less often, and begins anew with 
   await setStoredPersonalM3uUrls([`${backend.origin}/get.php?username=personal&password=mal`])
   const repeat = jest.spyOn(globalThis, 'setInterval').mockClear()
   const readWaits = () => repeat.mock.calls.filter(([, ms]) => Number(ms) >= 15_000)
-  await openHome('')
+  const {rerender} = await openHome('')
   const seconds = [15, 30, 60, 120, 240, 480, 900, 900]
   for (const count of seconds.keys()) {
     await waitFor(() => expect(readWaits()).toHaveLength(count + 1))
@@ -314,6 +314,13 @@ test('a list that is refused is asked for ever less often, and begins anew with 
   expect(readWaits().map(([, ms]) => Number(ms) / 1000)).toEqual([...seconds, 900])
 
   await act(async () => bringNetworkBack())
+  await waitFor(() => expect(Number(readWaits().at(-1)?.[1])).toBe(15_000))
+
+  // A device tells of it in its own way.
+  await act(async () => readWaits().at(-1)?.[0]())
+  await waitFor(() => expect(Number(readWaits().at(-1)?.[1])).toBe(30_000))
+  await rerender({...input(''), networkOnline: false})
+  await rerender(input(''))
   await waitFor(() => expect(Number(readWaits().at(-1)?.[1])).toBe(15_000))
 })
 

@@ -23,6 +23,8 @@ export type HomeDataInput = {
   companyKeyPending?: boolean
   deferBrandingUntilApi?: boolean
   enableThemeAppearanceSync?: boolean
+  /** Devices tell of a network's return only by this. */
+  networkOnline?: boolean
 }
 
 const MAINTENANCE_CHECK_MS = 60_000
@@ -41,7 +43,7 @@ export function resolveHomeCompanyKey({
 
 export function useHomeData(input: HomeDataInput) {
   const {route, previewMode = false, companyKeyPending = false, enableThemeAppearanceSync = true} = input
-  const {defaultTheme, defaultModules, initialTheme} = input
+  const {defaultTheme, defaultModules, initialTheme, networkOnline = true} = input
   const isHome = route === 'home'
   const companyKey = resolveHomeCompanyKey(input)
   const isKeyAwaited = companyKeyPending && !companyKey
@@ -64,7 +66,10 @@ export function useHomeData(input: HomeDataInput) {
   useRetryWhile(isHome && data.missing !== '', store.retry, data.retryAfterMs || undefined)
   useRetryWhile(isHome && data.isGuideMissing, store.renewGuide)
   useEffect(() => listenToForeground(isForeground => isForeground && store.wake()), [store])
-  useEffect(() => listenToNetworkReturn(store.beginAnew), [store])
+  useEffect(() => {
+    if (networkOnline) store.beginAnew()
+    return listenToNetworkReturn(store.beginAnew)
+  }, [store, networkOnline])
 
   const {guideDueAt} = data
   useEffect(() => {

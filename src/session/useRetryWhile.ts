@@ -12,16 +12,18 @@ export function useRetryWhile(isMissing: boolean, retry: () => void, waitMs = RE
   const retryNow = useEffectEvent(retry)
 
   useEffect(() => {
+    if (isMissing) return listenToNetworkReturn(() => retryNow())
+  }, [isMissing])
+
+  useEffect(() => {
     if (!isMissing) return
     const dueAt = waitMs > RETRY_INTERVAL_MS ? Date.now() + waitMs : 0
     const timer = setInterval(() => retryNow(), waitMs)
-    const stopNetwork = listenToNetworkReturn(() => retryNow())
     const stopForeground = listenToForeground(isForeground => {
       if (isForeground && Date.now() >= dueAt) retryNow()
     })
     return () => {
       clearInterval(timer)
-      stopNetwork()
       stopForeground()
     }
   }, [isMissing, waitMs])

@@ -87,7 +87,13 @@ test('on a television the keys are enough, and a full account says so', async ({
 
   await press(page, 'ArrowDown', ...Array(5).fill('Backspace'))
   await page.keyboard.type('ana')
+  // An account whose screens aren't known is told nothing of them, and makes none.
+  await backend.next({on: 'tvClientScreens', reply: {status: 502, type: 'text/html', body: ''}})
   await press(page, 'Enter', 'Enter')
+  await expect(page.getByRole('button', {name: 'Reintentar'})).toBeFocused()
+  await expect(page.getByRole('button')).toHaveCount(1)
+  await expect(page.getByText(/^Todavía no tienes pantallas|^Pantallas 0/)).toHaveCount(0)
+  await pressRested(page)
   await expect(page.getByRole('button', {name: 'Usar pantalla Sala'})).toBeFocused()
 
   // Back closes what was opened, and asks for nothing.

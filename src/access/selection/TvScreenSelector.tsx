@@ -3,6 +3,7 @@ import {ActivityIndicator, ScrollView, StyleSheet, Text, useWindowDimensions, Vi
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {MotionView} from '../../platform/MotionView'
 import {gradientStyle} from '../../ui/gradientStyle'
+import {Icon} from '../../ui/Icon'
 import {RingedTextInput} from '../../ui/RingedTextInput'
 import {useTvRemote} from '../../ui/TVNavigationProvider'
 import {useBackStep} from '../../ui/useBackStep'
@@ -27,7 +28,7 @@ const PAGE_PADDING = 24
 /** After a login: which of the account's screens is this device? Its look is the same for every company. */
 export function TvScreenSelector({companyKey, login, onComplete}: TvScreenSelectorProps) {
   const selection = useScreenSelection(companyKey, login)
-  const {list, limit, isFull, isBusy, isLeaving, error, activatingId, isCreating} = selection
+  const {list, limit, isRead, isFull, isBusy, isLeaving, error, activatingId, isCreating} = selection
   const window = useWindowDimensions()
   const insets = useSafeAreaInsets()
   const isRemote = useTvRemote()
@@ -78,9 +79,11 @@ export function TvScreenSelector({companyKey, login, onComplete}: TvScreenSelect
                 Toca una pantalla para continuar o agrega una nueva.
               </Text>
             </View>
-            <Text style={[styles.counter, {fontSize: size(text.counter), paddingHorizontal: size(14)}]}>
-              {`Pantallas ${list.length}${limit === null ? '' : ` / ${limit}`}`}
-            </Text>
+            {isRead && (
+              <Text style={[styles.counter, {fontSize: size(text.counter), paddingHorizontal: size(14)}]}>
+                {`Pantallas ${list.length}${limit === null ? '' : ` / ${limit}`}`}
+              </Text>
+            )}
           </View>
 
           <ScrollView
@@ -119,25 +122,39 @@ export function TvScreenSelector({companyKey, login, onComplete}: TvScreenSelect
                 </CircleTile>
               )
             })}
-            <CircleTile
-              {...tile}
-              index={list.length}
-              isFirst={isRemote && list.length === 0}
-              isBusy={isBusy}
-              disabled={isFull}
-              outline={isFull ? 'dim' : 'dashed'}
-              isPulsing={list.length === 0 && !isFull && !isCreating}
-              label={isFull ? 'Límite de pantallas alcanzado' : 'Crear una pantalla nueva'}
-              onPress={selection.openCreation}
-            >
-              <Text style={[styles.plus, {fontSize: size(34), lineHeight: size(40)}]}>+</Text>
-              <Text style={[styles.name, {fontSize: size(14)}]}>
-                {isFull ? 'Límite alcanzado' : 'Nueva pantalla'}
-              </Text>
-            </CircleTile>
+            {isRead ? (
+              <CircleTile
+                {...tile}
+                index={list.length}
+                isFirst={isRemote && list.length === 0}
+                isBusy={isBusy}
+                disabled={isFull}
+                outline={isFull ? 'dim' : 'dashed'}
+                isPulsing={list.length === 0 && !isFull && !isCreating}
+                label={isFull ? 'Límite de pantallas alcanzado' : 'Crear una pantalla nueva'}
+                onPress={selection.openCreation}
+              >
+                <Text style={[styles.plus, {fontSize: size(34), lineHeight: size(40)}]}>+</Text>
+                <Text style={[styles.name, {fontSize: size(14)}]}>
+                  {isFull ? 'Límite alcanzado' : 'Nueva pantalla'}
+                </Text>
+              </CircleTile>
+            ) : (
+              <CircleTile
+                {...tile}
+                index={list.length}
+                isFirst={isRemote && list.length === 0}
+                isBusy={isBusy}
+                label="Reintentar"
+                onPress={selection.reload}
+              >
+                <Icon name="refresh" size={size(34)} />
+                <Text style={[styles.name, {fontSize: size(14)}]}>Reintentar</Text>
+              </CircleTile>
+            )}
           </ScrollView>
 
-          {list.length === 0 && (
+          {isRead && list.length === 0 && (
             <View style={styles.empty}>
               <Text style={{fontSize: size(30)}}>📺</Text>
               <Text style={[styles.emptyTitle, {fontSize: size(16)}]}>Todavía no tienes pantallas.</Text>

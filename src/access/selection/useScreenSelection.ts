@@ -16,12 +16,17 @@ const ACTIVATION_FAILED = 'No se pudo activar la pantalla'
 const CREATION_FAILED = 'No se pudo crear la pantalla'
 const DELETION_FAILED = 'No se pudo borrar la pantalla'
 
-type Screens = {list: TvClientScreen[]; limit: number | null}
+type Screens = {
+  list: TvClientScreen[]
+  limit: number | null
+  /** As the server has them now. Until then none is made: the account may have it already, or be full. */
+  isRead: boolean
+}
 
 /** The account's screens, and the one that this device takes. */
 export function useScreenSelection(companyKey: string, login: PendingLogin) {
   const {token: tvJwt} = login
-  const [screens, setScreens] = useState<Screens>({list: [], limit: null})
+  const [screens, setScreens] = useState<Screens>({list: [], limit: null, isRead: false})
   const [isLoading, setIsLoading] = useState(true)
   const [error, setError] = useState('')
   const [newName, setNewName] = useState('')
@@ -42,7 +47,11 @@ export function useScreenSelection(companyKey: string, login: PendingLogin) {
     setIsLoading(false)
     return failure
   }
-  const loadAtStart = useEffectEvent(async () => setError(await load()))
+  const reload = async () => {
+    setIsLoading(true)
+    setError(await load())
+  }
+  const loadAtStart = useEffectEvent(reload)
   useEffect(() => {
     void loadAtStart()
   }, [])
@@ -97,8 +106,8 @@ export function useScreenSelection(companyKey: string, login: PendingLogin) {
     }, DELETION_FAILED)
     if (failure) return setError(failure)
     if (made.current?.id === id) made.current = undefined
-    setIsLoading(true)
-    setError(await load())
+    setScreens(({list, limit}) => ({list: list.filter(screen => screen.id !== id), limit, isRead: false}))
+    await reload()
   }
 
   return {
@@ -112,9 +121,10 @@ export function useScreenSelection(companyKey: string, login: PendingLogin) {
     choose,
     create,
     remove,
+    reload,
     newName,
     setNewName,
-    isCreating,
+    isCreating: isCreating && screens.isRead,
     openCreation: () => {
       if (!isFree) return
       setError('')
@@ -136,5 +146,6 @@ async function fetchScreens(companyKey: string, tvJwt: string): Promise<Screens>
     fetchTvClientAccountProfile(companyKey, tvJwt).catch(() => null),
   ])
   const allowed = Number(profile?.allowedScreens)
-  return {list, limit: allowed > 0 && Number.isFinite(allowed) ? Math.max(1, Math.floor(allowed)) : null}
+  const limit = allowed > 0 && Number.isFinite(allowed) ? Math.max(1, Math.floor(allowed)) : null
+  return {list, limit, isRead: true}
 }

@@ -33,6 +33,8 @@ export type HomeContext = {
   maintenanceModeActive?: boolean
   /** Only from a backend of today. */
   runtime?: CompanyRuntimeConfig
+  /** An older backend, whose list comes apart, has told the rest. */
+  isListLost?: boolean
 }
 
 export const HOME_CONTEXT_TIMEOUT_MS = 60_000
@@ -125,42 +127,47 @@ function requestClientAndTheme(ask: Ask) {
   )
 }
 
+/** The look without its newer columns, and the list, which such a look doesn't bring; either stands alone. */
 async function requestLegacyContext(ask: Ask): Promise<HomeContext> {
-  try {
-    const {getClientByKey, temaEmpresa} = await ask<ClientAndTheme>(`
+  let isListLost = false
+  const [look, list] = await Promise.all([
+    ask<ClientAndTheme>(`
       getClientByKey(clientKey: $companyKey) {name ${SWITCHES} iptvPlaylistUrl}
-      temaEmpresa(companyKey: $companyKey) {${BASIC_THEME}}`)
-    const theme = temaEmpresa && {
-      ...temaEmpresa,
-      channelsEnabled: true,
-      channelsPosition: 'left',
-      channelsTitle: 'Canales',
-      navigationMode: 'auto',
-      sidebarBgColor: null,
-      sidebarTextColor: null,
-    }
-    return {company: getClientByKey ?? null, theme: theme ? enrichThemeWithSplash(theme) : null}
-  } catch {}
-
-  const {getClientByKey, getList} = await ask<{
-    getClientByKey: HomeCompany | null
-    getList: CatalogChannel[]
-  }>(`
-    getClientByKey(clientKey: $companyKey) {name ${SWITCHES}}
-    getList(companyKey: $companyKey, limit: 5000) {${CATALOG_ENTRY}}`).catch(() =>
-    ask<{getClientByKey: HomeCompany | null; getList: undefined}>(
+      temaEmpresa(companyKey: $companyKey) {${BASIC_THEME}}`).catch(() => null),
+    ask<{getClientByKey: HomeCompany | null; getList: CatalogChannel[]}>(`
+      getClientByKey(clientKey: $companyKey) {name ${SWITCHES}}
+      getList(companyKey: $companyKey, limit: 5000) {${CATALOG_ENTRY}}`).catch(error => {
+      isListLost = (error as GraphqlError).graphqlMessage === undefined
+      return null
+    }),
+  ])
+  if (!look && !list) {
+    const {getClientByKey} = await ask<{getClientByKey: HomeCompany | null}>(
       `getClientByKey(clientKey: $companyKey) {${SWITCHES} iptvPlaylistUrl}`,
-    ),
-  )
-  const catalog = Array.isArray(getList) ? getList : []
-  const theme = {
+    )
+    return {company: getClientByKey ?? null, theme: null, isListLost}
+  }
+
+  const company = (look ?? list)?.getClientByKey ?? null
+  const channelsCatalog = Array.isArray(list?.getList) ? list.getList : []
+  const catalog = {
     channelsEnabled: true,
     channelsPosition: 'left',
-    channelsTitle: 'Lista IPTV',
-    channelsCatalog: catalog,
-    channelsList: listChannelNames(catalog),
+    channelsCatalog,
+    channelsList: listChannelNames(channelsCatalog),
   }
-  return {company: getClientByKey ?? null, theme: catalog.length > 0 ? theme : null}
+  if (!look?.temaEmpresa) {
+    return {company, theme: channelsCatalog.length > 0 ? {...catalog, channelsTitle: 'Lista IPTV'} : null}
+  }
+  const theme = enrichThemeWithSplash({
+    ...look.temaEmpresa,
+    ...catalog,
+    channelsTitle: 'Canales',
+    navigationMode: 'auto',
+    sidebarBgColor: null,
+    sidebarTextColor: null,
+  })
+  return {company, theme, isListLost}
 }
 
 async function withLiveCategoriesIfKnown<T>(ask: (withLiveCategories: boolean) => Promise<T>): Promise<T> {

@@ -219,10 +219,19 @@ test('a company without a list says so; the next one shows only what its modules
   expect(kinds.has('movie')).toBe(false)
 })
 
-test('an older backend gives its look by the form that it knows', async () => {
+test('an older backend gives its look and its list apart; a list that was lost is asked for again, and takes none away', async () => {
+  const lost = {on: 'getList', reply: {status: 502, type: 'text/html', body: ''}}
+  await backend.next(lost)
   const {result} = await openHome('antigua__t7')
-  await waitFor(() => expect(result.current.homeCompanyReady).toBe(true))
+  await waitFor(() => expect(result.current.homeMaintenance.mode).toBe('ready'))
   expect(result.current.homeTheme).toMatchObject({appName: 'Antigua TV', channelsTitle: 'Canales'})
+  expect(result.current.homeTheme.channelsCatalog).toEqual([])
+
+  await act(async () => bringNetworkBack())
+  await waitFor(() => expect(result.current.homeTheme.channelsCatalog?.length).toBeGreaterThan(30))
+  await backend.next(lost)
+  await act(() => result.current.handleRefreshLiveList())
+  expect(result.current.homeTheme.channelsCatalog?.length).toBeGreaterThan(30)
 })
 
 test('a reason that the shown text hides still leads to the older form', async () => {
@@ -231,6 +240,8 @@ test('a reason that the shown text hides still leads to the older form', async (
   const {result} = await openHome('brumal__t1')
   await waitFor(() => expect(result.current.homeCompanyReady).toBe(true))
   expect(result.current.homeTheme).toMatchObject({appName: 'Brumal TV', channelsTitle: 'Canales'})
+  // Else the next test may find it.
+  await waitFor(() => expect(readSnapshot()).toBeDefined())
 })
 
 test('the stored look holds no password of the provider', async () => {

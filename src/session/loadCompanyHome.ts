@@ -146,6 +146,7 @@ export async function syncCompanyCatalogFromNetwork(
   const {isBackground = false} = options
   try {
     const context = await fetchHomeContext(companyKey, {timeoutMs: options.timeoutMs})
+    if (context.isListLost && load.now().homeTheme.channelsCatalog?.length) throw new Error('list-lost')
     const told = context.runtime?.modules ?? context.company
     const switches = told ?? (options.isManual ? load.now().companyModules : null)
     const merged = mergeCompanyThemeFromPayload(
@@ -164,7 +165,7 @@ export async function syncCompanyCatalogFromNetwork(
         maintenanceModeActive: Boolean(context.maintenanceModeActive),
         homeMaintenance: options.isManual ? READY : describeCatalog(homeTheme, context),
         catalogSavedAt: Date.now(),
-        missing: '',
+        missing: context.isListLost ? 'catalog' : '',
       },
     })
     if (catalog.length > 0) {
@@ -188,10 +189,10 @@ export async function syncCompanyCatalogFromNetwork(
   }
 }
 
-function describeCatalog(theme: HomeTheme, {company}: HomeContext): HomeMaintenance {
+function describeCatalog(theme: HomeTheme, {company, isListLost}: HomeContext): HomeMaintenance {
   if (theme.channelsCatalog?.length) return READY
   const playlistUrl = theme.iptvPlaylistUrl?.trim() || company?.iptvPlaylistUrl?.trim()
-  return playlistUrl
+  return playlistUrl || isListLost
     ? {mode: 'ready', message: CATALOG_AWAITED}
     : {mode: 'company_no_playlist', message: NO_PLAYLIST}
 }

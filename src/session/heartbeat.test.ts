@@ -1,6 +1,7 @@
 import {act, renderHook} from '@testing-library/react-native'
 import {isTvDevice} from '../platform/device'
 import {stored} from '../platform/stores.fake'
+import {runSpaced} from './runSpaced'
 import {useScreenHeartbeat} from './useScreenHeartbeat'
 import {type TvSessionInput, useTvSession} from './useTvSession'
 
@@ -88,6 +89,17 @@ test('the launcher’s summary is fetched as the open section needs it', async (
   await stay('', 10)
   expect(summaries).toEqual([0, 120, 190, 800])
   await unmount()
+})
+
+test.each([
+  [298, 0],
+  [299.99, 1],
+])('a timer that comes after %s of its 300 seconds runs its work %s times', async (seconds, expected) => {
+  const work = jest.fn(async () => {})
+  const spacing = {isRunning: false, startedAt: Date.now()}
+  await wait(seconds)
+  await runSpaced(spacing, 300_000, work)
+  expect(work).toHaveBeenCalledTimes(expected)
 })
 
 test('a closed session asks for the login with its text, and a new login clears it', async () => {

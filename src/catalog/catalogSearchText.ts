@@ -2,6 +2,14 @@ import type {CatalogChannel} from '../theme/catalogTypes'
 
 type SearchText = {text: string; starts: number[]}
 
+const COMBINING_MARK = /[\u0300-\u036f]/
+
+/** Some lists write an accented letter as two signs, keyboards as one. Asked only where it counts: it is slow on devices. */
+export function toSearchable(text: string): string {
+  const lower = text.toLowerCase()
+  return COMBINING_MARK.test(lower) ? lower.normalize() : lower
+}
+
 const textsByCatalog = new WeakMap<CatalogChannel[], SearchText>()
 
 /**
@@ -28,7 +36,7 @@ export const matchesSearch = (entry: CatalogChannel, lowerQuery: string) =>
 
 function toSearchText(entry: CatalogChannel | null): string {
   const name = entry?.name || (entry as {title?: string} | null)?.title || ''
-  return `${name}\n${entry?.groupTitle ?? ''}\n${entry?.tvgId ?? ''}\n`.toLowerCase()
+  return toSearchable(`${name}\n${entry?.groupTitle ?? ''}\n${entry?.tvgId ?? ''}\n`)
 }
 
 function readSearchText(catalog: CatalogChannel[]): SearchText {

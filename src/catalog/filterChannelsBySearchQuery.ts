@@ -1,12 +1,12 @@
 import type {CatalogChannel} from '../theme/catalogTypes'
-import {visitMatchingEntries} from './catalogSearchText'
+import {toSearchable, visitMatchingEntries} from './catalogSearchText'
 
 export function filterChannelsBySearchQuery(
   channels: CatalogChannel[] | null | undefined,
   query: string,
 ): CatalogChannel[] {
   if (!Array.isArray(channels)) return []
-  const wanted = query.trim().toLowerCase()
+  const wanted = toSearchable(query.trim())
   if (wanted === '') return channels
   const found: CatalogChannel[] = []
   visitMatchingEntries(channels, wanted, entry => found.push(entry) > 0)

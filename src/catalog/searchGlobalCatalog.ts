@@ -1,5 +1,5 @@
 import type {CatalogChannel, ContentKind} from '../theme/catalogTypes'
-import {visitMatchingEntries} from './catalogSearchText'
+import {toSearchable, visitMatchingEntries} from './catalogSearchText'
 import {readStreamUrl} from './channelStreamKey'
 import {readSeriesKey, readSeriesTitle} from './entryFacts'
 import {PICTURE_FIELDS, pickFirstHttpUrl} from './entryPictures'
@@ -59,7 +59,7 @@ export function searchGlobalCatalog(
   moduleAccess?: Partial<Record<ContentKind, boolean | null>> | null,
   {limit = 200}: {limit?: number} = {},
 ): GlobalSearchRow[] {
-  const wanted = query.trim().toLowerCase()
+  const wanted = toSearchable(query.trim())
   if (wanted === '' || !Array.isArray(catalog)) return []
 
   const rows: Record<ContentKind, GlobalSearchRow[]> = {series: [], movie: [], live: [], radio: []}

@@ -1,6 +1,6 @@
 import type {CatalogChannel} from '../theme/catalogTypes'
 import {listSeriesInGenreUnlimited, SERIES_GENRE_ALL} from './catalogContentIndex'
-import {matchesSearch} from './catalogSearchText'
+import {matchesSearch, toSearchable} from './catalogSearchText'
 import {readNameSortKey, readSeriesKey, readSeriesTitle} from './entryFacts'
 
 export type SeriesEpisode = {
@@ -77,7 +77,7 @@ export function findFirstEpisode(
   entry: CatalogChannel,
   query = '',
 ): CatalogChannel {
-  const wanted = query.trim().toLowerCase()
+  const wanted = toSearchable(query.trim())
   const episodes = listSeriesEpisodesByTitle(catalog, readSeriesTitle(entry))
   return orderSeriesEpisodes(episodes.filter(episode => matchesSearch(episode, wanted)))[0] ?? entry
 }

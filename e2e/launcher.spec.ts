@@ -1,4 +1,4 @@
-import type {Page} from '@playwright/test'
+import type {Locator, Page} from '@playwright/test'
 import {
   beTelevision,
   expect,
@@ -137,17 +137,19 @@ test('a remote that comes back up sees the whole hero; one that leaves a film ha
   const place = await findPlayButton()
   const channel = page.getByRole('button', {name: 'Canal 1', exact: true})
   const film = page.getByRole('button', {name: 'La marea (2019)', exact: true})
+  const series = page.getByRole('button', {name: 'Puerto Gris', exact: true})
   await expect(film).toBeVisible()
-  for (const [key, next] of [
-    ['ArrowDown', playButton(page)],
-    ['ArrowDown', channel],
-    ['ArrowDown', film],
-    ['ArrowUp', channel],
-    ['ArrowUp', playButton(page)],
-  ] as const) {
-    await press(page, key)
-    await expect(next).toBeFocused()
+  const walk = async (key: string, ...way: Locator[]) => {
+    for (const next of way) {
+      await press(page, key)
+      await expect(next).toBeFocused()
+    }
   }
+  await walk('ArrowDown', playButton(page), channel, film, series)
+  // No control lies under the last rail, but the version can be read there.
+  await press(page, 'ArrowDown')
+  await expect(page.getByText('v4.0.1')).toBeInViewport({ratio: 1})
+  await walk('ArrowUp', film, channel, playButton(page))
   await expect.poll(findPlayButton).toBe(place)
 
   await page.getByRole('button', {name: 'Tú, nadie más', exact: true}).focus()

@@ -88,6 +88,8 @@ test('the remote goes the same way, and stands each time where it left', async (
   await pressRested(page)
 
   await expect(button(onTop(page), 'Bajo cero')).toBeFocused()
+  const longTitle = onTop(page).getByText('Los siete del muelle', {exact: true})
+  expect(await longTitle.evaluate(text => text.scrollWidth - text.clientWidth)).toBe(0)
   await goTo(page, 'ArrowDown', button(onTop(page), 'Página siguiente'))
   await pressRested(page)
   await expect(button(onTop(page), 'Página anterior')).toBeFocused()

@@ -39,7 +39,11 @@ export const moveWebTvSpatialFocus: TvFocus['moveWebTvSpatialFocus'] = direction
   const isVertical = direction === 'up' || direction === 'down'
   const menu = isVertical ? current.closest<HTMLElement>('[role="navigation"]') : null
   const next = findNeighbour(current, direction, menu ?? scope)
-  return !!next && focusElement(next)
+  if (next) return focusElement(next)
+  // What stands past the last control can be read too.
+  const list = isVertical ? findScrolledList(current, direction) : undefined
+  list?.scrollBy({top: direction === 'up' ? -list.scrollTop : list.scrollHeight, behavior: 'smooth'})
+  return !!list
 }
 
 export const primeWebTvFocus: TvFocus['primeWebTvFocus'] = part => {

@@ -1,6 +1,7 @@
 import {type StyleProp, StyleSheet, Text, View, type ViewStyle} from 'react-native'
 import {APP_VERSION_LABEL} from '../config/appVersion'
 import {isTvDevice} from '../platform/device'
+import {useTvZoom} from './useTvZoom'
 
 type AppVersionBadgeProps = {
   variant?: 'dark' | 'light'
@@ -9,6 +10,7 @@ type AppVersionBadgeProps = {
 
 export function AppVersionBadge({variant = 'dark', style}: AppVersionBadgeProps) {
   const isLight = variant === 'light'
+  const fontSize = 11 * useTvZoom()
   return (
     <View
       style={[
@@ -18,7 +20,9 @@ export function AppVersionBadge({variant = 'dark', style}: AppVersionBadgeProps)
         style,
       ]}
     >
-      <Text style={[styles.text, isLight ? styles.lightText : styles.darkText]}>{APP_VERSION_LABEL}</Text>
+      <Text style={[styles.text, {fontSize}, isLight ? styles.lightText : styles.darkText]}>
+        {APP_VERSION_LABEL}
+      </Text>
     </View>
   )
 }
@@ -39,7 +43,7 @@ const styles = StyleSheet.create({
     borderColor: 'rgba(148, 163, 184, 0.45)',
     backgroundColor: 'rgba(255, 255, 255, 0.92)',
   },
-  text: {fontSize: 11, fontWeight: '600', letterSpacing: 0.3},
+  text: {fontWeight: '600', letterSpacing: 0.3},
   darkText: {color: 'rgba(248, 250, 252, 0.88)'},
   lightText: {color: 'rgba(71, 85, 105, 0.95)'},
 })

@@ -33,6 +33,8 @@ export type PrimeCarouselCardProps = NextFocusTargets & {
   aspect?: PrimeCarouselAspect
   imageUrl?: string | null
   title?: string | null
+  /** Under a poster. */
+  titleLines?: number
   subtitle?: string | null
   /** Live cards only. */
   badge?: string | null
@@ -61,6 +63,7 @@ export const PrimeCarouselCardInner = memo(function PrimeCarouselCardInner({
   aspect = 'poster',
   imageUrl,
   title,
+  titleLines = 1,
   subtitle,
   badge,
   favorite = false,
@@ -134,7 +137,7 @@ export const PrimeCarouselCardInner = memo(function PrimeCarouselCardInner({
         {!isPoster && <Caption {...{name, subtitle, width, fit}} isLive={aspect === 'live'} />}
         <ProgressBar ratio={Number(progressRatio)} />
       </View>
-      {isPoster && <InfoStrip {...{name, subtitle, accent, fit, textColor}} />}
+      {isPoster && <InfoStrip {...{name, titleLines, subtitle, accent, fit, textColor}} />}
       {!hasFocus && <View style={[styles.edge, selected && styles.selectedEdge]} />}
     </View>
   )
@@ -277,14 +280,15 @@ function Caption({name, subtitle, fit, width, isLive}: TextProps & {width: numbe
 
 function InfoStrip({
   name,
+  titleLines,
   subtitle,
   fit,
   accent,
   textColor,
-}: TextProps & {accent: string; textColor: string}) {
+}: TextProps & {titleLines: number; accent: string; textColor: string}) {
   return (
     <View style={[styles.info, {height: INFO_HEIGHT * fit, borderTopColor: colorWithAlpha(accent, 0.18)}]}>
-      <Text numberOfLines={1} style={[styles.infoTitle, {fontSize: 12 * fit, color: textColor}]}>
+      <Text numberOfLines={titleLines} style={[styles.infoTitle, {fontSize: 12 * fit, color: textColor}]}>
         {name}
       </Text>
       {!!subtitle && (

@@ -1,4 +1,6 @@
 import {useEffect, useState} from 'react'
+import {toSearchable} from '../catalog/catalogSearchText'
+import {isTvDevice} from '../platform/device'
 import {PrimeCarouselCardInner} from '../ui/PrimeCarouselCardInner'
 import {hasTvRails} from '../ui/primeCarouselMetrics'
 import {SearchGrid, type SearchGridCard, type SearchGridLayout} from '../ui/SearchGrid'
@@ -73,13 +75,13 @@ const labelsByItems = new WeakMap<object[], string[]>()
 function listLabels<Item extends object>(items: Item[], readLabel: (item: Item) => string): string[] {
   const known = labelsByItems.get(items)
   if (known) return known
-  const labels = items.map(item => readLabel(item).toLowerCase())
+  const labels = items.map(item => toSearchable(readLabel(item)))
   labelsByItems.set(items, labels)
   return labels
 }
 
 function findByLabel<Item extends object>(items: Item[], readLabel: (item: Item) => string, query: string) {
-  const wanted = query.trim().toLowerCase()
+  const wanted = toSearchable(query.trim())
   if (!wanted) return items
   const labels = listLabels(items, readLabel)
   return items.filter((_, at) => labels[at].includes(wanted))
@@ -110,6 +112,7 @@ function GridCard({width, hasTVPreferredFocus, onPress, ...card}: SearchGridCard
       width={width}
       height={Math.round(width * 1.5)}
       title={card.primary}
+      titleLines={isTvDevice() ? 2 : 1}
       subtitle={card.secondary}
       imageUrl={hasFailed ? '' : card.imageUrl}
       onCoverError={() => setHasFailed(true)}

@@ -18,9 +18,17 @@ test('a button that Enter has closed takes nothing of the next mouse press', asy
   expect(onPress).toHaveBeenCalledTimes(1)
 })
 
-test('the focus leaves a button the ground that its sign was chosen for', async () => {
-  await render(<TvFocusPressable accessibilityLabel="OK" style={{backgroundColor: '#FFFFFF'}} />)
-  await fireEvent(screen.getByLabelText('OK'), 'focus', {nativeEvent: {}})
-  const {backgroundColor, borderColor} = StyleSheet.flatten(screen.getByLabelText('OK').props.style)
-  expect([backgroundColor, borderColor]).toEqual(['#FFFFFF', 'rgba(255, 255, 255, 0.92)'])
-})
+test.each([
+  ['#FFFFFF', 'and a dark line, which its white ring needs', true],
+  ['#111111', 'and no more', false],
+  ['rgba(255, 255, 255, 0.08)', 'and no more', false],
+])(
+  'the focus leaves a button in %s the ground that its sign was chosen for, %s',
+  async (ground, _, hasLine) => {
+    await render(<TvFocusPressable accessibilityLabel="OK" style={{backgroundColor: ground}} />)
+    await fireEvent(screen.getByLabelText('OK'), 'focus', {nativeEvent: {}})
+    const ring = StyleSheet.flatten(screen.getByLabelText('OK').props.style)
+    expect([ring.backgroundColor, ring.borderColor]).toEqual([ground, 'rgba(255, 255, 255, 0.92)'])
+    expect(String(ring.boxShadow).includes('inset')).toBe(hasLine)
+  },
+)

@@ -13,6 +13,7 @@ import {
 import {isBrowser} from '../platform/device'
 import {requestTvFocus, scrollWebFocusHostIntoView, setWebNextFocus} from '../platform/tvFocus'
 import type {NextFocusTargets} from '../platform/tvFocus.types'
+import {readLuminance} from '../theme/toColor'
 import {
   resolveNativeTvFocusRingStyle,
   TV_FOCUS_CONTROL_ACTIVE,
@@ -278,7 +279,17 @@ function makeRings(variant: TvFocusVariant, active: ViewStyle, idle: ViewStyle) 
 function keepShape({padding, borderRadius, ...ring}: ViewStyle, style: StyleProp<ViewStyle>): ViewStyle {
   const own = StyleSheet.flatten(style) ?? {}
   const hasPadding = Object.keys(own).some(name => name.startsWith('padding'))
-  return {...ring, borderRadius: own.borderRadius ?? borderRadius, ...(!hasPadding && {padding})}
+  return {
+    ...ring,
+    borderRadius: own.borderRadius ?? borderRadius,
+    ...(!hasPadding && {padding}),
+    ...(ring.boxShadow && isLight(own.backgroundColor) && {boxShadow: `${DARK_EDGE}, inset ${DARK_EDGE}`}),
+  }
+}
+
+/** A white ring would be lost on it. Through a pale tint the page still shows. */
+function isLight(ground: unknown) {
+  return !/^rgba/i.test(String(ground)) && readLuminance(String(ground)) > 0.55
 }
 
 function readThrottle(given: number | undefined, byVariant: number) {

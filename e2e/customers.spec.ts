@@ -201,7 +201,14 @@ test('a subscriber has the screens that were set, and those of an added service'
   await answer(page, 'Guardado', 'Límite actualizado a 5 pantalla(s).')
   await card.getByRole('button', {name: '+ Crear servicio adicional'}).click()
   await button(page, 'Agregar servicio').click()
-  await answer(page, 'Servicio agregado', 'IPTV: 2 servicios · 5 → 8 pantallas.')
+  const outcome = page.getByRole('alertdialog', {name: 'Servicio agregado'})
+  await expect(outcome).toContainText('IPTV: 2 servicios · 5 → 8 pantallas.')
+  // Whoever presses Enter twice still has the card, and what was typed there.
+  await page.keyboard.press('Enter')
+  await expect(card.locator(':focus')).toHaveCount(1)
+  await page.keyboard.press('Enter')
+  await letRest(page)
+  await expect(card).toBeVisible()
 
   await visit(page, '/nubera')
   await signIn(page, PASSWORD)

@@ -174,10 +174,6 @@ export function CustomerDetailModal({onClose, onSave, onDelete, ...access}: Cust
                 onPress={() => onDelete(customer)}
               />
             </View>
-            {/* Not the first one: that has the focus after a message, and a second Enter would drop what was typed. */}
-            <Pressable role="button" aria-label="Cerrar" onPress={onClose} style={styles.close}>
-              <Icon name="close" size={24} color={CR_COLORS.textSecondary} />
-            </Pressable>
           </View>
           <View role="tablist" style={styles.tabs}>
             {tabs.map(({key, label, icon}) => {
@@ -258,6 +254,10 @@ export function CustomerDetailModal({onClose, onSave, onDelete, ...access}: Cust
               </>
             )}
           </ScrollView>
+          {/* Last: the first button has the focus after a message, and a second Enter would drop what was typed. */}
+          <Pressable role="button" aria-label="Cerrar" onPress={onClose} style={styles.close}>
+            <Icon name="close" size={24} color={CR_COLORS.textSecondary} />
+          </Pressable>
         </View>
       </View>
     </OpenModal>

@@ -79,6 +79,28 @@ test('a page that fails is asked for again; what is missing then isn’t taken f
   expect(await act(() => registry.current.waitForAllRows())).toHaveLength(2600)
 })
 
+test.each([
+  ['who went to the television meanwhile has the whole list', null, 2600],
+  ['who went to the television meanwhile is told that the list can’t be had', 'Servidor ocupado.', 0],
+])('%s', async (_, error, count) => {
+  const letGo = backend.hold('offset":500')
+  const {result, unmount} = await renderHook(() => useCustomerRegistryState(COMPANY), {
+    wrapper: ({children}: {children: ReactNode}) => (
+      <ServerDataProvider user="panel" isSignedIn={() => true}>
+        {children}
+      </ServerDataProvider>
+    ),
+  })
+  await waitFor(() => expect(result.current.rows).toHaveLength(500))
+  const before = openAppAlerts.get().length
+  const reading = result.current.waitForAllRows().catch(() => [])
+  await unmount()
+  if (error) await backend.next({on: 'customerRecords', times: 2, error})
+  letGo()
+  expect(await reading).toHaveLength(count)
+  expect(openAppAlerts.get()).toHaveLength(before + (error ? 1 : 0))
+})
+
 test('customers and access mode that fail one after the other are told as one failed load', async () => {
   const error = 'Servidor ocupado.'
   await backend.next({on: 'clientAuthConfig', error}, {on: 'customerRecords', times: 2, error})

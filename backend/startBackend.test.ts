@@ -1,4 +1,5 @@
 /** @jest-environment node */
+
 import {mkdtempSync, readFileSync, writeFileSync} from 'node:fs'
 import {request as httpRequest} from 'node:http'
 import {tmpdir} from 'node:os'
@@ -104,6 +105,45 @@ describe('who answers a request', () => {
     const origin = 'http://localhost:8081'
     const own = await send('POST', '/graphql', body, {origin})
     expect(own).toMatchObject({status: 200, headers: {'access-control-allow-origin': origin}})
+  })
+
+  test.each(['/playlist-fetch', '/stream'])(
+    'a foreign website’s scripts and pictures bring nothing through %s',
+    async path => {
+      // Without an address: who may ask is told that it is missing.
+      const askFrom = async (site: string, headers: Record<string, string> = {}) =>
+        (await send('GET', path, undefined, {'sec-fetch-site': site, ...headers})).status
+      expect(await askFrom('cross-site', {referer: 'http://elsewhere.example/'})).toBe(403)
+      expect(await askFrom('cross-site')).toBe(403)
+      expect(await askFrom('cross-site', {referer: 'http://127.0.0.1:8081/'})).toBe(400)
+      expect(await askFrom('cross-site', {origin: 'http://127.0.0.1:8081'})).toBe(400)
+      expect(await askFrom('same-site')).toBe(400)
+    },
+  )
+
+  test('a long list may arrive for minutes once it has begun', async () => {
+    const later = setTimeout
+    // Half a minute is over at once.
+    const hasten = (run: () => void, ms = 0) => later(run, ms >= 30_000 ? 20 : ms)
+    const spies = [
+      jest.spyOn(global, 'setTimeout').mockImplementation(hasten as typeof setTimeout),
+      jest.spyOn(AbortSignal, 'timeout').mockImplementation(ms => {
+        const stopper = new AbortController()
+        hasten(() => stopper.abort(), ms)
+        return stopper.signal
+      }),
+      jest.spyOn(global, 'fetch').mockImplementation((async (_: URL, {signal}: {signal: AbortSignal}) => {
+        const body = async function* () {
+          yield Buffer.from('#EXTM3U')
+          await new Promise(done => later(done, 200))
+          signal.throwIfAborted()
+        }
+        return {ok: true, status: 200, body: body()}
+      }) as unknown as typeof fetch),
+    ]
+    const list = await send('GET', '/playlist-fetch?url=http://a/')
+    for (const spy of spies) spy.mockRestore()
+    expect(list).toMatchObject({status: 200, text: '#EXTM3U'})
   })
 
   test('what was fetched elsewhere never runs as a page of the app', async () => {

@@ -1,4 +1,5 @@
 import {Readable} from 'node:stream'
+import {isOwnOrigin} from '../isOwnOrigin'
 import {json, neverAPage, type Reply, text} from '../reply'
 import {filmDurationSec} from '../source/clips'
 import type {RestAnswer, RestRequest} from './rest.types'
@@ -13,6 +14,15 @@ function targetOf({url}: RestRequest): URL | undefined {
   return /^https?:$/.test(parsed.protocol) ? parsed : undefined
 }
 
+/** The limit is for the first answer: a long list may arrive for minutes. */
+async function ask(target: URL, headers?: Headers) {
+  const stopper = new AbortController()
+  const giveUp = setTimeout(() => stopper.abort(), answerTimeoutMs)
+  const answer = await fetch(target, {headers, signal: stopper.signal}).catch(() => undefined)
+  clearTimeout(giveUp)
+  return {answer, stop: () => stopper.abort()}
+}
+
 const noTarget = () => text('Falta la dirección http(s) en «url».', 400)
 const away = () => text('El proveedor IPTV no responde.', 502)
 
@@ -24,10 +34,10 @@ function refusalText(status: number) {
 async function fetchPlaylist(request: RestRequest): Promise<Reply> {
   const target = targetOf(request)
   if (!target) return noTarget()
+  const {answer} = await ask(target)
+  if (!answer) return away()
+  if (!answer.ok) return text(refusalText(answer.status), 502)
   try {
-    const answer = await fetch(target, {signal: AbortSignal.timeout(answerTimeoutMs)})
-    if (!answer.ok) return text(refusalText(answer.status), 502)
-
     const chunks: Uint8Array[] = []
     let size = 0
     for await (const chunk of answer.body ?? []) {
@@ -52,10 +62,7 @@ async function passStream(request: RestRequest): Promise<Reply> {
   if (searchParams.get('ua')) headers.set('User-Agent', searchParams.get('ua')!)
   if (request.headers.range) headers.set('Range', request.headers.range)
 
-  const stopper = new AbortController()
-  const giveUp = setTimeout(() => stopper.abort(), answerTimeoutMs)
-  const upstream = await fetch(target, {headers, signal: stopper.signal}).catch(() => undefined)
-  clearTimeout(giveUp)
+  const {answer: upstream, stop} = await ask(target, headers)
   if (!upstream) return away()
 
   // An encoded body was unpacked on its way, so its length no longer holds.
@@ -71,7 +78,7 @@ async function passStream(request: RestRequest): Promise<Reply> {
     headers: passed,
   }
   if (request.isHead || !upstream.body) {
-    stopper.abort()
+    stop()
     return reply
   }
 
@@ -84,7 +91,7 @@ async function passStream(request: RestRequest): Promise<Reply> {
       transfers.add(transfer)
       response.on('close', () => {
         transfers.delete(transfer)
-        stopper.abort()
+        stop()
       })
       body.on('error', () => response.destroy())
       body.pipe(response)
@@ -124,7 +131,16 @@ function describe({url, ip}: RestRequest): Reply {
   })
 }
 
+/** A foreign website's scripts and pictures carry no origin, and would reach this machine's network through it. */
+function isForeign({headers, state}: RestRequest) {
+  const sender = headers.origin ?? headers.referer ?? ''
+  return headers['sec-fetch-site'] === 'cross-site' && !isOwnOrigin(sender, state.origin, headers.host)
+}
+
 export const answerStreamProxy: RestAnswer = request => {
+  if (/^\/(playlist-fetch|stream)$/.test(request.path) && isForeign(request)) {
+    return text('Only pages of the app may fetch through this backend.', 403)
+  }
   const answers: Record<string, (request: RestRequest) => Reply | Promise<Reply>> = {
     'GET /playlist-fetch': fetchPlaylist,
     'GET /stream': passStream,

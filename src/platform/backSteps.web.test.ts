@@ -42,7 +42,7 @@ const actions: Record<string, () => unknown> = {
   twoBack: () => window.history.go(-2),
   forward: () => window.history.forward(),
   reload: load,
-  address: () => window.history.pushState('address', ''),
+  address: () => page.pushAddress('/other'),
   leave: () => page.leavePage(),
   unload: () => window.dispatchEvent(new Event('beforeunload')),
   press,
@@ -88,8 +88,9 @@ test.each([
     'step:1',
   ],
 
-  ['another address of the page is left alone', '+menu -menu address', '', 'address'],
-  ['and what opens there closes without leaving it', '+menu -menu address +a back', '', 'address'],
+  ['another address of the page is left alone', '+menu -menu address', '', ''],
+  ['and what opens there closes without leaving it', '+menu -menu address +a back', '', ''],
+  ['also while the browser is on its way', '+menu -menu almost address', '', ''],
 
   ['forward opens nothing', '+section back rest forward', '', null],
   ['a reload that has begun isn’t ended', '+a +b -b unload', 'a', 'step:2'],

@@ -12,6 +12,8 @@ let steps: Step[] = []
 let entry = 0
 /** The entry that our own way back leads to. Until it is reached, another way would lead too far. */
 let target: number | null = null
+/** Comes once the target is reached. */
+let nextAddress: string | null = null
 /** Since the viewer last went back or forward. Browsers skip entries that come without a press, and what lies below them. */
 let hasPressed = false
 let isLeaving = false
@@ -19,13 +21,14 @@ let rest: ReturnType<typeof setTimeout> | undefined
 
 export const startBackSteps: BackSteps['startBackSteps'] = () => {
   entry = readEntry()
-  window.addEventListener('popstate', onMove)
+  // Before those who ask for the page's address.
+  window.addEventListener('popstate', onMove, true)
   window.addEventListener('pointerup', onPress, true)
   window.addEventListener('keydown', onPress, true)
   window.addEventListener('beforeunload', waitNoLonger)
   return () => {
     waitNoLonger()
-    window.removeEventListener('popstate', onMove)
+    window.removeEventListener('popstate', onMove, true)
     window.removeEventListener('pointerup', onPress, true)
     window.removeEventListener('keydown', onPress, true)
     window.removeEventListener('beforeunload', waitNoLonger)
@@ -43,6 +46,11 @@ export const addBackStep: BackSteps['addBackStep'] = close => {
     steps = steps.filter(other => other !== step)
     settle()
   }
+}
+
+export const pushAddress: BackSteps['pushAddress'] = path => {
+  if (target === null) window.history.pushState('', '', path)
+  else nextAddress = path
 }
 
 export const leavePage: BackSteps['leavePage'] = () => {
@@ -67,6 +75,8 @@ function onMove() {
     if (back > steps.length) isLeaving = true
     for (const {close} of steps.slice(-back).reverse()) close()
   }
+  if (nextAddress !== null) pushAddress(nextAddress)
+  nextAddress = null
   settle()
 }
 

@@ -1,3 +1,4 @@
+import {pushAddress} from './backSteps'
 import type {PageAddressModule} from './pageAddress.types'
 
 export const readPageAddress: PageAddressModule['readPageAddress'] = () => {
@@ -6,7 +7,7 @@ export const readPageAddress: PageAddressModule['readPageAddress'] = () => {
   return {hostname, origin, protocol, pathname, search}
 }
 
-export const pushPagePath: PageAddressModule['pushPagePath'] = path => window.history.pushState('', '', path)
+export const pushPagePath: PageAddressModule['pushPagePath'] = pushAddress
 
 export const listenToPageBack: PageAddressModule['listenToPageBack'] = handler => {
   window.addEventListener('popstate', handler)

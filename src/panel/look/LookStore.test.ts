@@ -59,7 +59,7 @@ async function openPanel(username: string, load = true) {
   const read = () => store.getView().edited.themeForm
   const leave = load ? store.start() : () => {}
   if (load) await store.loadThemeSummary()
-  return {store, read, leave, told, session, companyKey: company.clientKey!}
+  return {store, read, leave, told, session, host, companyKey: company.clientKey!}
 }
 
 const readChanges = async (name: string) =>
@@ -91,7 +91,11 @@ test('a look that could not be loaded is not overwritten, and is asked for again
 test('what is typed while a save runs stays, and goes out with the next one', async () => {
   const {store, read} = await openPanel('brumal')
   store.patchTheme({primaryColor: '#112233', splashTheme: {splashText: 'Uno'}})
+  const letGo = backend.hold('updateClient')
   const save = store.handleSubmit()
+  while (!(await readChanges('updateClient')).length) await null
+  store.patchTheme({footerText: 'Sie'})
+  letGo()
   while (!(await readSaves()).length) await null
   store.patchTheme({textColor: '#445566', splashTheme: {splashTextColor: '#ffffff'}})
   store.patchTheme({welcomeText: 'Hola'})
@@ -101,8 +105,11 @@ test('what is typed while a save runs stays, and goes out with the next one', as
     textColor: '#445566',
     splashTheme: {splashText: 'Uno', splashTextColor: '#ffffff'},
   })
+  store.patchTheme({footerText: 'Siempre'})
   await store.handleSubmit()
-  expect((await readSaves())[1]).toMatchObject({textColor: '#445566', welcomeText: 'Hola'})
+  const saves = await readSaves()
+  expect(saves[0]).not.toHaveProperty('footerText')
+  expect(saves[1]).toMatchObject({textColor: '#445566', welcomeText: 'Hola', footerText: 'Siempre'})
 })
 
 test('a picked logo and a saved maintenance screen leave other changes as they are', async () => {
@@ -197,7 +204,7 @@ test.each([
       expect.not.objectContaining({welcomeText: expect.anything()}),
       expect.objectContaining({welcomeText: null}),
     ])
-    expect(await readChanges('updateClient')).toMatchObject([{}, {mensaje: null}])
+    expect((await readChanges('updateClient')).map(({mensaje}) => mensaje)).toEqual([undefined, null])
   },
 )
 
@@ -257,6 +264,16 @@ test('only rows of the newest list become the company’s own, and none where a 
   await morning.store.saveCategories()
   expect(await fetchPanelTemaEmpresaFull(morning.companyKey)).toMatchObject({liveCategoriesJson})
   expect(readAlerts()).toEqual(['Guardado', 'Guardado'])
+})
+
+test('the name that a colleague gave the look stays once the company was read anew', async () => {
+  const {store, host} = await openPanel('nubera')
+  await updatePanelClientPersonalization({id: host.company.id, tema: 'Verano'})
+  store.setHost({...host, company: {...host.company, tema: 'Verano'}})
+  expect(store.getView().edited.tema).toBe('Verano')
+  store.patchTheme({footerText: 'Nuevo'})
+  await store.handleSubmit()
+  expect((await readChanges('updateClient')).at(-1)).toEqual({id: host.company.id})
 })
 
 test('two first looks of a company: the second is no longer saved whole', async () => {

@@ -17,6 +17,7 @@ import {
   resetLook,
   startLook,
   takeDeletedLook,
+  takeEditedBefore,
   takeFailedLoad,
   takeListRows,
   takeLoadedLook,
@@ -104,7 +105,9 @@ export class LookStore {
   }
   getView = () => this.#view
   setHost = (host: LookHost) => {
+    const isRenamed = host.company.tema !== this.#host.company.tema
     this.#host = host
+    if (isRenamed) this.#show(takeSavedName(this.#view, this.#view.baseline.tema, host.company))
   }
 
   /** Answers the function that closes the panel. */
@@ -273,7 +276,7 @@ export class LookStore {
     const touched = themeFieldNames.filter(
       name => name !== 'notificationsConfig' && edited.themeForm[name] !== baseline.themeForm[name],
     )
-    if (!listOversizedImages(this.#pickFields(touched)).length) return true
+    if (!listOversizedImages(pickFields(this.#view, touched)).length) return true
     this.#host.user.tell('Archivo demasiado grande', 'Use una imagen más pequeña o pegue una URL https.')
     return false
   }
@@ -281,16 +284,17 @@ export class LookStore {
   async #save() {
     this.edit({tema: chooseLabel(this.#view.edited.tema, this.#view.edited.themeForm.appName)})
     const {company} = this.#host
-    const {tema, themeForm} = this.#view.edited
+    const begun = this.#view
+    const {tema, themeForm} = begun.edited
     const saved = await updatePanelClientPersonalization({
       id: company.id,
-      ...(tema !== this.#view.baseline.tema && {tema}),
-      ...(isFieldEdited(this.#view, 'welcomeText') && {mensaje: themeForm.welcomeText.trim() || null}),
+      ...(tema !== begun.baseline.tema && {tema}),
+      ...(isFieldEdited(begun, 'welcomeText') && {mensaje: themeForm.welcomeText.trim() || null}),
     })
     if (!saved) throw new Error('No se pudo guardar')
     if (this.#host.user.isSignedIn()) this.#host.onCompanyUpdated(saved)
 
-    await this.#sendFields(listFieldsToSave, NOT_SAVED)
+    await this.#sendFields(listFieldsToSave, NOT_SAVED, begun)
     this.#show(takeSavedName(this.#view, tema, saved))
 
     const companyKey = this.#companyKey()
@@ -319,22 +323,22 @@ export class LookStore {
     if (this.#isOpen) await this.#host.refreshGeoStatus(companyKey)
   }
 
-  async #sendFields(listNames: (state: LookState) => readonly ThemeFieldName[], failure: string) {
+  async #sendFields(
+    listNames: (state: LookState) => readonly ThemeFieldName[],
+    failure: string,
+    begun: LookState = this.#view,
+  ) {
     // A block is sent with all its fields, also those that a colleague changed since.
-    if (Object.values(this.#pickFields(listNames(this.#view))).some(holdsFields)) await this.#readLook()
-    const names = listNames(this.#view)
+    if (Object.values(pickFields(begun, listNames(begun))).some(holdsFields)) await this.#readLook()
+    const asked = takeEditedBefore(this.#view, begun)
+    const names = listNames(asked)
     if (!names.length) return
-    const sent = this.#pickFields(names)
-    const input = writeThemeForm(this.#view.edited.themeForm, names)
+    const sent = pickFields(asked, names)
+    const input = writeThemeForm(asked.edited.themeForm, names)
     const answer = await saveGuardarTemaEmpresa({...input, companyKey: this.#companyKey()})
     if (!answer) throw new Error(failure)
     this.#show(takeSavedLook(this.#view, sent, {...input, ...answer}))
     this.#keepCopy()
-  }
-
-  #pickFields(names: readonly ThemeFieldName[]): Partial<ThemeForm> {
-    const form = this.#view.edited.themeForm
-    return Object.fromEntries(names.map(name => [name, form[name]]))
   }
 
   #companyKey = () => resolvePanelCompanyKey(this.#host.company)
@@ -385,6 +389,10 @@ export class LookStore {
     }
     for (const listener of this.#listeners) listener()
   }
+}
+
+function pickFields({edited}: LookState, names: readonly ThemeFieldName[]): Partial<ThemeForm> {
+  return Object.fromEntries(names.map(name => [name, edited.themeForm[name]]))
 }
 
 function chooseLabel(tema: string, appName: string): string {

@@ -104,6 +104,11 @@ export function takeListRows(state: LookState): LookState {
   return source === 'playlist' ? editLook(state, {themeForm: {liveCategories: config}}) : state
 }
 
+/** As it was edited when a save began, over what is known by now: what was typed since may be half a word. */
+export function takeEditedBefore(state: LookState, before: LookState): LookState {
+  return {...state, edited: keepEdits(state.baseline, before.baseline, before.edited)}
+}
+
 /** Only what was sent comes back into the form; what else was changed, before or since, stays changed. */
 export function takeSavedLook(state: LookState, sent: Partial<ThemeForm>, answer: TemaEmpresa): LookState {
   const temaActual = {...state.temaActual, ...answer}

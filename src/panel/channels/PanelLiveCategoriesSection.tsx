@@ -18,6 +18,7 @@ import {PanelCard} from '../PanelCard'
 import {ActionButton} from './ActionButton'
 import {CategoryEditor} from './CategoryEditor'
 import {CategoryRow} from './CategoryRow'
+import {getCategoryMark} from './getCategoryMark'
 import {StatCard} from './StatCard'
 
 const sources = {
@@ -136,7 +137,7 @@ export function PanelLiveCategoriesSection() {
               return (
                 <CategoryRow
                   key={category.id}
-                  mark={category.name.trim().charAt(0).toUpperCase() || 'C'}
+                  mark={getCategoryMark(category.name)}
                   name={category.name}
                   detail={`${count} canal${count === 1 ? '' : 'es'}`}
                   isActive={category === active}

@@ -40,9 +40,10 @@ export const moveWebTvSpatialFocus: TvFocus['moveWebTvSpatialFocus'] = direction
   const menu = isVertical ? current.closest<HTMLElement>('[role="navigation"]') : null
   const next = findNeighbour(current, direction, menu ?? scope)
   if (next) return focusElement(next)
-  // What stands past the last control can be read too.
+  // What stands past the last control can be read too, window by window.
   const list = isVertical ? findScrolledList(current, direction) : undefined
-  list?.scrollBy({top: direction === 'up' ? -list.scrollTop : list.scrollHeight, behavior: 'smooth'})
+  const distance = 0.8 * (list?.clientHeight ?? 0)
+  list?.scrollBy({top: direction === 'up' ? -distance : distance, behavior: 'smooth'})
   return !!list
 }
 

@@ -205,7 +205,7 @@ test('a subscriber has the screens that were set, and those of an added service'
   await expect(outcome).toContainText('IPTV: 2 servicios · 5 → 8 pantallas.')
   // Whoever presses Enter twice still has the card, and what was typed there.
   await page.keyboard.press('Enter')
-  await expect(card.locator(':focus')).toHaveCount(1)
+  await expect(card).toBeFocused()
   await page.keyboard.press('Enter')
   await letRest(page)
   await expect(card).toBeVisible()

@@ -188,6 +188,10 @@ test('the browser’s back button closes what lies on top, and then leaves the c
   await expect(alert(page, 'Error')).toBeVisible()
   await page.goBack()
   await expect(alert(page, 'Error')).toHaveCount(0)
+  // Nor does a further Enter close the window over what was typed.
+  await expect(page.getByRole('dialog', {name: 'Editar empresa'})).toBeFocused()
+  await page.keyboard.press('Enter')
+  await letRest(page)
   await expect(name).toHaveValue('Brumal Fibra')
   await page.goBack()
   await expect(page.getByRole('dialog')).toHaveCount(0)
@@ -256,8 +260,10 @@ test('what is typed while something is saved isn’t lost without a word', async
   await legalName.press('End')
   await page.keyboard.type(' y Cía')
   await expect(legalName).toHaveValue('Brumal SA')
+  const list = await holdRequests(page, '**/graphql', 'listClients')
   await company.letGo()
   await expect(page.getByRole('dialog')).toHaveCount(0)
+  await list.letGo()
 })
 
 test('what loads or can’t be read isn’t told as empty', async ({page, backend}) => {

@@ -136,17 +136,24 @@ export function CustomerDetailModal({onClose, onSave, onDelete, ...access}: Cust
           role="dialog"
           aria-modal
           aria-label="Ficha del cliente"
+          // After a message it has the focus itself: on the first button a second Enter would drop what was typed.
+          tabIndex={-1}
           style={[styles.card, {width: Math.min(920, width - 24), maxHeight}]}
         >
           <View style={styles.header}>
-            <View style={styles.names}>
-              <Text style={customerRegistryStyles.caption}>Ficha del cliente</Text>
-              <Text role="heading" numberOfLines={2} style={styles.name}>
-                {customer.fullName || 'Cliente'}
-              </Text>
-              <Text style={customerRegistryStyles.hint}>
-                {customer.documentNumber || customer.username || 'Sin documento'}
-              </Text>
+            <View style={styles.headerLine}>
+              <View style={{flex: 1}}>
+                <Text style={customerRegistryStyles.caption}>Ficha del cliente</Text>
+                <Text role="heading" numberOfLines={2} style={styles.name}>
+                  {customer.fullName || 'Cliente'}
+                </Text>
+                <Text style={customerRegistryStyles.hint}>
+                  {customer.documentNumber || customer.username || 'Sin documento'}
+                </Text>
+              </View>
+              <Pressable role="button" aria-label="Cerrar" onPress={onClose} style={styles.close}>
+                <Icon name="close" size={24} color={CR_COLORS.textSecondary} />
+              </Pressable>
             </View>
             <View style={customerRegistryStyles.line}>
               <RegistryButton
@@ -254,10 +261,6 @@ export function CustomerDetailModal({onClose, onSave, onDelete, ...access}: Cust
               </>
             )}
           </ScrollView>
-          {/* Last: the first button has the focus after a message, and a second Enter would drop what was typed. */}
-          <Pressable role="button" aria-label="Cerrar" onPress={onClose} style={styles.close}>
-            <Icon name="close" size={24} color={CR_COLORS.textSecondary} />
-          </Pressable>
         </View>
       </View>
     </OpenModal>
@@ -288,7 +291,13 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     backgroundColor: 'rgba(15, 23, 42, 0.45)',
   },
-  card: {overflow: 'hidden', borderRadius: 16, backgroundColor: CR_COLORS.surface, ...crShadowMd},
+  card: {
+    overflow: 'hidden',
+    borderRadius: 16,
+    outlineWidth: 0,
+    backgroundColor: CR_COLORS.surface,
+    ...crShadowMd,
+  },
   header: {
     gap: 12,
     padding: 16,
@@ -296,17 +305,9 @@ const styles = StyleSheet.create({
     borderBottomColor: CR_COLORS.border,
     backgroundColor: CR_COLORS.bg,
   },
-  names: {paddingRight: 56},
+  headerLine: {flexDirection: 'row', alignItems: 'flex-start', gap: 12},
   name: {color: CR_COLORS.brand, fontSize: 20, lineHeight: 26, fontWeight: '800'},
-  close: {
-    position: 'absolute',
-    top: 16,
-    right: 16,
-    width: 44,
-    height: 44,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
+  close: {width: 44, height: 44, alignItems: 'center', justifyContent: 'center'},
   tabs: {flexDirection: 'row', borderBottomWidth: 1, borderBottomColor: CR_COLORS.border},
   tab: {
     minHeight: 48,

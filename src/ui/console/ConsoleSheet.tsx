@@ -17,7 +17,8 @@ export function ConsoleSheet({trail, onClose, foot, children}: ConsoleSheetProps
   const title = trail.at(-1)
   return (
     <OpenModal slides onClose={onClose}>
-      <View role="dialog" aria-modal aria-label={title} style={styles.sheet}>
+      {/* After a message it has the focus itself: on the first button a second Enter would drop what was typed. */}
+      <View role="dialog" aria-modal aria-label={title} tabIndex={-1} style={styles.sheet}>
         <View style={styles.bar}>
           <Text numberOfLines={2} style={styles.trail}>
             {trail.slice(0, -1).map(part => `${part} / `)}
@@ -41,7 +42,7 @@ export function ConsoleSheet({trail, onClose, foot, children}: ConsoleSheetProps
 }
 
 const styles = StyleSheet.create({
-  sheet: {flex: 1, backgroundColor: '#eef2f7'},
+  sheet: {flex: 1, outlineWidth: 0, backgroundColor: '#eef2f7'},
   bar: {
     flexDirection: 'row',
     alignItems: 'center',

@@ -17,7 +17,8 @@ import {buildThemedHomeStyles} from '../theme/buildThemedHomeStyles'
 import type {HomeTheme} from '../theme/homeTheme'
 import {isLauncherWatermarkActive, normalizeLogoPosition} from '../theme/logoPlacement'
 import {isVerticalNavigation} from '../theme/navigationMode'
-import {resolveAppBackgroundColor} from '../theme/themeColors'
+import {resolveAppBackgroundColor, resolveNavBarColor} from '../theme/themeColors'
+import {readLuminance} from '../theme/toColor'
 import {useI18n} from '../ui/LanguageProvider'
 import {useShell} from '../ui/shellContext'
 import {TVNavigationProvider} from '../ui/TVNavigationProvider'
@@ -54,6 +55,7 @@ export function HomeShell(state: ClientState & {onBack: () => boolean}) {
   const hidesStatusBar = !isTvDevice() && (nativeVideoFullscreen || webPlayerFullscreen || isCinemaOpen)
 
   const isSideways = isVerticalNavigation(frame.placement)
+  const isTopLight = frame.placement === 'top' && readLuminance(resolveNavBarColor(homeTheme)) > 0.55
   const navigation = isChromeShown && !isCinemaOpen && (
     <Navigation {...state} styles={styles} moduleButtons={moduleButtons} />
   )
@@ -71,7 +73,7 @@ export function HomeShell(state: ClientState & {onBack: () => boolean}) {
           {backgroundColor: resolveAppBackgroundColor(homeTheme), paddingBottom: frame.bottomPadding},
         ]}
       >
-        <StatusBar barStyle="light-content" hidden={hidesStatusBar} />
+        <StatusBar barStyle={isTopLight ? 'dark-content' : 'light-content'} hidden={hidesStatusBar} />
         <CompanyAccessGate
           {...viewer.access}
           onTvJwt={viewer.onTvJwt}

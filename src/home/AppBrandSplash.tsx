@@ -69,6 +69,8 @@ export function AppBrandSplash(props: AppBrandSplashProps) {
   const {name, subtitle, ground, isPlain, text, accent, size, logo} = resolveSplash(props)
   const zoom = useTvZoom()
   const takeIn = (durationMs: number) => (isStanding ? 0 : durationMs)
+  // Dark letters that shine through are harder to read than light ones.
+  const soften = (alpha: number) => colorWithAlpha(text, isPlain ? alpha + 0.24 : alpha)
 
   return (
     <View style={[styles.splash, {backgroundColor: ground}]}>
@@ -112,18 +114,18 @@ export function AppBrandSplash(props: AppBrandSplashProps) {
               {name}
             </Text>
             {subtitle ? (
-              <Text numberOfLines={3} style={[styles.subtitle, {color: colorWithAlpha(text, 0.58)}]}>
+              <Text numberOfLines={3} style={[styles.subtitle, {color: soften(0.58)}]}>
                 {subtitle}
               </Text>
             ) : null}
-            <View style={styles.loading}>{loading && <LoadingBar accent={accent} text={text} />}</View>
+            <View style={styles.loading}>
+              {loading && <LoadingBar {...{accent, text}} hint={soften(0.42)} />}
+            </View>
           </MotionView>
         </View>
       </MotionView>
       {showVersion && (
-        <Text style={[styles.version, {color: colorWithAlpha(text, 0.28)}]}>
-          {props.versionLabel ?? APP_VERSION_LABEL}
-        </Text>
+        <Text style={[styles.version, {color: soften(0.28)}]}>{props.versionLabel ?? APP_VERSION_LABEL}</Text>
       )}
     </View>
   )
@@ -186,7 +188,7 @@ function Backdrop({accent, ground, isPlain}: {accent: string; ground: string; is
 const softDisc = (color: string, alpha: number) =>
   `radial-gradient(circle, ${colorWithAlpha(color, alpha)} 0%, ${colorWithAlpha(color, alpha * 0.6)} 45%, ${colorWithAlpha(color, 0)} 70%)`
 
-function LoadingBar({accent, text}: {accent: string; text: string}) {
+function LoadingBar({accent, text, hint}: {accent: string; text: string; hint: string}) {
   return (
     <>
       <View style={[styles.track, {backgroundColor: colorWithAlpha(text, 0.1)}]}>
@@ -198,7 +200,7 @@ function LoadingBar({accent, text}: {accent: string; text: string}) {
           style={[styles.bar, {backgroundColor: accent}]}
         />
       </View>
-      <Text style={[styles.hint, {color: colorWithAlpha(text, 0.42)}]}>Preparando tu experiencia…</Text>
+      <Text style={[styles.hint, {color: hint}]}>Preparando tu experiencia…</Text>
     </>
   )
 }

@@ -249,7 +249,7 @@ const styles = StyleSheet.create({
   bar: {flexDirection: 'row', alignItems: 'center', flexGrow: 1, flexShrink: 1, minWidth: 0, gap: 6},
   strip: {flexGrow: 0, flexShrink: 1, minWidth: 0},
   // Room for the focus ring, which a scrolling strip would cut off.
-  stripContent: {alignItems: 'center', paddingHorizontal: 2, paddingVertical: 2},
+  stripContent: {alignItems: 'center', paddingHorizontal: 3, paddingVertical: 3},
   chip: {alignItems: 'center', justifyContent: 'center'},
   search: {alignItems: 'center', justifyContent: 'center', borderWidth: 1, minWidth: 0, minHeight: 0},
   sideTab: {justifyContent: 'center'},

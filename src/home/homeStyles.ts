@@ -31,8 +31,9 @@ const views = {
     borderTopWidth: hairline,
     borderTopColor: 'rgba(255,255,255,0.14)',
   },
-  homeSidebarNav: {flexGrow: 1, flexShrink: 1},
-  homeSidebarNavContent: {gap: 6, paddingBottom: 12},
+  // Room for the focus ring, which a scrolling list would cut off.
+  homeSidebarNav: {flexGrow: 1, flexShrink: 1, margin: -3},
+  homeSidebarNavContent: {gap: 6, padding: 3, paddingBottom: 12},
   homeSidebarItem: {...row, width: '100%', borderRadius: 12, paddingHorizontal: 14, borderWidth: hairline},
   homeSidebarItemActive: {borderWidth: hairline},
 

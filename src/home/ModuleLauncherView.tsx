@@ -191,7 +191,7 @@ export function ModuleLauncherView(props: ModuleLauncherViewProps) {
       <View style={[styles.footer, sheet.primeFooter]}>
         <View style={[styles.links, sheet.primeFooterLinks]}>
           {['Ayuda y Contacto', 'Politica de privacidad', 'Terminos de uso'].map(text => (
-            <Text key={text} style={[styles.link, {color}, sheet.primeFooterLink]}>
+            <Text key={text} style={[sheet.primeFooterLink, {color, fontSize: fitTv(12, shell)}]}>
               {text}
             </Text>
           ))}
@@ -319,7 +319,6 @@ const styles = StyleSheet.create({
   place: {borderRadius: 12, backgroundColor: 'rgba(148, 163, 184, 0.1)'},
   footer: {alignItems: 'center', paddingVertical: 28},
   links: {flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', justifyContent: 'center', gap: 12},
-  link: {fontSize: 12},
   card: {width: '92%', maxWidth: 640, alignItems: 'center', gap: 16},
   framed: {
     padding: 28,

@@ -40,6 +40,8 @@ test.each([
   [resolveVisibleAccent, {primaryColor: '#000000', backgroundColor: '#FFFFFF'}, '#000000'],
   [resolveVisibleAccent, {primaryColor: '#FFD600', backgroundColor: '#FFFFFF'}, '#a68b00'],
   [resolveTextColor, {}, '#EAF2FF'],
+  [resolveTextColor, {backgroundColor: '#FFF8E7'}, '#0F172A'],
+  [resolveTextColor, {backgroundColor: '#FFF8E7', textColor: '#EAF2FF'}, '#EAF2FF'],
   [resolvePlayerAccentColor, {primaryColor: '#123456'}, '#123456'],
   [resolvePlayerBackgroundColor, {playerColor: '#123456'}, '#0A0A0A'],
 ])('%p of %j', (resolve, theme, color) => expect(resolve(theme)).toBe(color))

@@ -1,4 +1,5 @@
 import {DEFAULT_THEME} from '../config/defaultTheme'
+import {pickReadableTextOn} from './accessScreens'
 import type {HomeTheme} from './homeTheme'
 import {pickReadableAccentOn} from './pickReadableAccentOn'
 import {resolvePlayerUi} from './playerUi'
@@ -91,7 +92,8 @@ export function resolvePrimaryColor(theme: Theme): string {
 }
 
 export function resolveTextColor(theme: Theme): string {
-  return toColor(theme?.textColor) || DEFAULT_THEME.textColor
+  const page = resolveAppBackgroundColor(theme)
+  return toColor(theme?.textColor) || pickReadableTextOn(page, DEFAULT_THEME.textColor)
 }
 
 export function resolvePlayerAccentColor(theme: Theme): string {

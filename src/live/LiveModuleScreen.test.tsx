@@ -239,6 +239,9 @@ test('a company in light colours has names and numbers that can be read', async 
   const displayChannels = listChannels(3).map(channel => ({...channel, tvgLogo: ''}))
   await render(<Section look={look} displayChannels={displayChannels} />)
   expect(readColor('C')).toBe('#0F172A')
+  await render(<Section look={{...look, primaryColor: '#0B3D91'}} displayChannels={displayChannels} />)
+  const heroSign = screen.container.queryAll(({props}) => StyleSheet.flatten(props.style)?.fontSize === 40)[0]
+  expect(StyleSheet.flatten(heroSign.props.style).color).toBe('#3c64a7')
   await render(<Section moduleVariant="radio" look={look} />)
   expect(readColor('Canal 2')).toMatch(/^rgba\(15,23,42,/)
   await press('Canal 2')

@@ -1,4 +1,4 @@
-import {fireEvent, render, screen, waitFor, within} from '@testing-library/react-native'
+import {act, fireEvent, render, screen, waitFor, within} from '@testing-library/react-native'
 import {connectLocalBackend} from '../session/localBackend.fake'
 import {AppAlertHost} from '../ui/AppAlertHost'
 import {ServerDataProvider} from '../ui/console/serverData'
@@ -77,4 +77,33 @@ test('an entry is added and removed once, however often it is pressed', async ()
   await waitFor(() => expect(screen.queryByText('198.51.100.9 (whitelist)')).toBeNull())
   const sent = (await backend.listCalls()).map(({on}) => on)
   expect(sent.filter(on => /AuthEntry$/.test(on))).toEqual(['addAuthEntry', 'removeAuthEntry'])
+})
+
+test('what was saved stays, although a former reading comes late', async () => {
+  const page = (isOpen: boolean) => (
+    <ServerDataProvider user="panel">
+      {isOpen && <AuthConfig clientKey="cercana__c1" onClose={() => {}} />}
+      <AppAlertHost />
+    </ServerDataProvider>
+  )
+  const {rerender} = await render(page(true))
+  await screen.findByRole('button', {name: 'Whitelist/IP ✓'})
+  await screen.findByText('203.0.113.0/24 (whitelist)')
+
+  await rerender(page(false))
+  const letGo = ['clientAuthConfig', 'authEntries'].map(backend.hold)
+  await rerender(page(true))
+  await press('Libre')
+  await fireEvent.press(within(await screen.findByLabelText('Guardado')).getByRole('button', {name: 'OK'}))
+  const input = screen.getByLabelText('Dirección IP')
+  await fireEvent.changeText(input, '198.51.100.9')
+  await fireEvent(input, 'submitEditing')
+  await screen.findByText('198.51.100.9 (whitelist)')
+
+  for (const go of letGo) go()
+  // Once nothing is on its way any more.
+  await waitFor(() => expect(screen.getByText('203.0.113.0/24 (whitelist)')).toBeOnTheScreen())
+  await act(() => new Promise(done => setTimeout(done, 300)))
+  expect(screen.getByRole('button', {name: 'Libre ✓'})).toBeOnTheScreen()
+  expect(screen.getByText('198.51.100.9 (whitelist)')).toBeOnTheScreen()
 })

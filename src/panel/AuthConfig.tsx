@@ -1,11 +1,10 @@
-import {useQueryClient} from '@tanstack/react-query'
 import {useState} from 'react'
 import {ScrollView, StyleSheet, Text, View} from 'react-native'
 import {log} from '../config/log'
 import {AppTextInput} from '../ui/AppTextInput'
 import {appAlert} from '../ui/appAlert'
 import {CustomButton} from '../ui/CustomButton'
-import {useServerChange, useServerData, useServerKey, useTellUser} from '../ui/console/serverData'
+import {useServerChange, useServerData, useShowSaved, useTellUser} from '../ui/console/serverData'
 import {
   type AuthEntry,
   addAuthEntry,
@@ -37,11 +36,7 @@ export function useAuthConfigState(clientKey: string) {
   const adding = useServerChange(clientKey, addAuthEntry)
   const removing = useServerChange(clientKey, removeAuthEntry)
   const {tell} = useTellUser()
-  const client = useQueryClient()
-  const configKey = useServerKey(clientKey, ['accessMode'])
-  const entriesKey = useServerKey(clientKey, ['accessEntries'])
-  const changeEntries = (change: (known: AuthEntry[]) => AuthEntry[]) =>
-    client.setQueryData<AuthEntry[]>(entriesKey, (known = []) => change(known))
+  const showSaved = useShowSaved(clientKey)
 
   const follow = <Answer,>(tag: string, change: Promise<Answer>, take: (answer: Answer) => void) =>
     change.then(take, error => {
@@ -55,21 +50,21 @@ export function useAuthConfigState(clientKey: string) {
     if (!isValidIpOrCidr(entry)) return appAlert('IP inválida', formats)
     void follow('addEntry error', adding.send({clientKey, entry, listType: type}), added => {
       if (!added) return tell('Error al agregar entrada')
-      changeEntries(known => [added, ...known])
+      showSaved<AuthEntry[]>('accessEntries', known => [added, ...known])
       setNewEntry(now => (now === newEntry ? '' : now))
     })
   }
   const removeEntry = (id: number) => {
     void follow('removeEntry error', removing.send(id), isRemoved => {
       if (!isRemoved) return tell('Error al eliminar')
-      changeEntries(known => known.filter(entry => entry.id !== id))
+      showSaved<AuthEntry[]>('accessEntries', known => known.filter(entry => entry.id !== id))
     })
   }
   const saveConfig = (authMode: string, whitelistEnabled: boolean, blacklistEnabled: boolean) => {
     const saved = saving.send({clientKey, authMode, whitelistEnabled, blacklistEnabled})
     void follow('saveConfig error', saved, answer => {
       if (!answer) return tell('Error', 'No se pudo guardar configuración')
-      client.setQueryData(configKey, answer)
+      showSaved('accessMode', () => answer)
       tell('Guardado')
     })
   }

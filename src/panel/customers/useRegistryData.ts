@@ -1,9 +1,8 @@
-import {useQueryClient} from '@tanstack/react-query'
 import {useEffect, useEffectEvent} from 'react'
 import {log} from '../../config/log'
 import {readErrorMessage} from '../../config/readErrorMessage'
 import {appAlert} from '../../ui/appAlert'
-import {useServerData, useServerKey, useTellUser} from '../../ui/console/serverData'
+import {useServerData, useShowSaved, useTellUser} from '../../ui/console/serverData'
 import {useIsHere} from '../../ui/console/useIsHere'
 import {useServerList} from '../../ui/console/useServerList'
 import {type ClientAuthConfig, fetchClientAuthConfig} from '../accessMode'
@@ -29,8 +28,7 @@ export function useRegistryData(companyKey: string) {
     async (onPart, signal) => onPart(await fetchPanelCustomerCredentials(companyKey, {signal})),
   )
   const mode = useServerData(companyKey, ['accessMode'], () => fetchClientAuthConfig(companyKey))
-  const modeKey = useServerKey(companyKey, ['accessMode'])
-  const client = useQueryClient()
+  const showSaved = useShowSaved(companyKey)
 
   const failure = records.error ?? (mode.isFetching ? null : mode.error)
   const hasFailed = failure !== null
@@ -54,7 +52,7 @@ export function useRegistryData(companyKey: string) {
     credentials,
     /** Null until it is known. */
     companyAuthMode: mode.data === undefined ? null : normalizeAuthMode(mode.data),
-    setAuthConfig: (config: ClientAuthConfig) => client.setQueryData(modeKey, config),
+    setAuthConfig: (config: ClientAuthConfig) => showSaved('accessMode', () => config),
     hasFailed,
     /** Throws when the customers can't be had. Whoever has left the page by then is told so, too. */
     waitForAll: () =>

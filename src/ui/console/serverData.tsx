@@ -161,3 +161,17 @@ export function useServerReload(companyKey: string) {
     await client.invalidateQueries({queryKey})
   }
 }
+
+/** Shows what was saved in what was read. A reading under way may have been answered before: a newer one takes its place. */
+export function useShowSaved(companyKey: string) {
+  const user = useContext(UserContext)
+  const client = useQueryClient()
+  const reload = useServerReload(companyKey)
+  return <Data,>(kind: string, show: (known: Data) => Data) => {
+    const queryKey = [user, companyKey, kind]
+    const isReading = client.isFetching({queryKey}) > 0
+    void client.cancelQueries({queryKey})
+    client.setQueryData<Data>(queryKey, known => (known === undefined ? known : show(known)))
+    if (isReading || client.getQueryData(queryKey) === undefined) void reload(kind)
+  }
+}

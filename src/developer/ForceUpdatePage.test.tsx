@@ -50,3 +50,15 @@ test('a rule that is still being saved shows in the end, also when it was reload
   // What is typed into another rule stays.
   expect(screen.getByDisplayValue('7.0.0')).toBeOnTheScreen()
 })
+
+test('a store’s address typed in an older tab leaves the blocking that another one has switched on', async () => {
+  await open()
+  const [address] = await screen.findAllByLabelText('URL Google Play')
+  const [{appId}] = await fetchDeveloperAppForceUpdateConfigs()
+  await saveAppForceUpdateConfig({appId, enabled: true, minVersion: '8.0.0'})
+  await fireEvent.changeText(address, 'https://store.example/app')
+  await fireEvent.press(screen.getAllByRole('button', {name: 'Guardar'})[0])
+  expect(await screen.findByText('Activo · mínimo 8.0.0')).toBeOnTheScreen()
+  const [saved] = await fetchDeveloperAppForceUpdateConfigs()
+  expect(saved).toMatchObject({enabled: true, androidStoreUrl: 'https://store.example/app'})
+})

@@ -1,17 +1,10 @@
-import {useQueryClient} from '@tanstack/react-query'
 import {useState} from 'react'
 import {ActivityIndicator, StyleSheet, Text, View} from 'react-native'
 import {APP_VERSION_LABEL} from '../config/appVersion'
 import {readErrorMessage} from '../config/readErrorMessage'
 import type {AppForceUpdateConfig} from '../session/appForceUpdate'
 import {CustomButton} from '../ui/CustomButton'
-import {
-  useServerChange,
-  useServerData,
-  useServerKey,
-  useServerReload,
-  useTellUser,
-} from '../ui/console/serverData'
+import {useServerChange, useServerData, useShowSaved, useTellUser} from '../ui/console/serverData'
 import {useIsHere} from '../ui/console/useIsHere'
 import {FormRows} from '../ui/form/FormRows'
 import type {FormField} from '../ui/form/formField.types'
@@ -113,7 +106,7 @@ function AppForceCard({row}: {row: AppForceUpdateConfig}) {
   const [status, setStatus] = useState('')
   const change = (changed: Partial<RuleValues>) => setEdits(now => ({...now, ...changed}))
   const saving = useServerChange('', saveRule)
-  const showSaved = useShowSaved()
+  const showSaved = useShowSaved('')
 
   const {tell, tellFailure} = useTellUser()
   const isHere = useIsHere()
@@ -121,9 +114,11 @@ function AppForceCard({row}: {row: AppForceUpdateConfig}) {
 
   const save = () => {
     setStatus('')
-    saving.send({appId: row.appId, ...values}).then(
+    saving.send({row, edits}).then(
       saved => {
-        showSaved(saved)
+        showSaved<AppForceUpdateConfig[]>(KIND, rules =>
+          rules.map(rule => (rule.appId === saved.appId ? saved : rule)),
+        )
         setEdits(now => pickChanges(edits, now))
         const outcome = saved.enabled
           ? `Activo · mínimo ${saved.minVersion || values.minVersion}`
@@ -171,24 +166,13 @@ function AppForceCard({row}: {row: AppForceUpdateConfig}) {
   )
 }
 
-/** Lays a saved rule over the list: whoever reloaded it or came back meanwhile may have the rule as it was. */
-function useShowSaved() {
-  const client = useQueryClient()
-  const queryKey = useServerKey('', [KIND])
-  const reload = useServerReload('')
-  return (saved: AppForceUpdateConfig) => {
-    client.setQueryData<AppForceUpdateConfig[]>(queryKey, rules =>
-      rules?.map(rule => (rule.appId === saved.appId ? saved : rule)),
-    )
-    // A reading under way may have been answered before the save.
-    if (client.isFetching({queryKey}) > 0) void reload(KIND)
-  }
-}
-
 const REFUSED = 'No se pudo guardar'
 
-async function saveRule(config: AppForceUpdateConfig) {
-  const saved = await saveAppForceUpdateConfig(config)
+/** Others may have changed the rule since it was shown: only what was typed here lies over it. */
+async function saveRule({row, edits}: {row: AppForceUpdateConfig; edits: Partial<RuleValues>}) {
+  const rules = await fetchDeveloperAppForceUpdateConfigs()
+  const newest = rules.find(({appId}) => appId === row.appId) ?? row
+  const saved = await saveAppForceUpdateConfig({appId: row.appId, ...readRule(newest), ...edits})
   if (!saved) throw new Error(REFUSED)
   return saved
 }

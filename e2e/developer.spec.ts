@@ -21,10 +21,12 @@ test('the gate keeps what was typed, lasts as long as the tab, and leads back to
 }) => {
   await visit(page, '/developer')
   await page.getByPlaceholder('Usuario developer').fill('demo')
-  await page.getByPlaceholder('Contraseña').fill('demo1234 ')
+  await page.keyboard.press('Enter')
+  await page.keyboard.type('demo1234 ')
   await page.getByRole('button', {name: 'Entrar'}).click()
   await expect(page.getByRole('alert')).toContainText('Usuario o contraseña incorrectos.')
-  await expect(page.getByPlaceholder('Contraseña')).toHaveValue('demo1234 ')
+  await page.keyboard.type('5')
+  await expect(page.getByPlaceholder('Contraseña')).toHaveValue('demo1234 5')
 
   await openConsole(page)
   await reload(page)

@@ -8,6 +8,8 @@ const card = (page: Page, title: string) => page.getByRole('heading', {name: tit
 
 async function signIn(page: Page, username: string, password = 'demo1234') {
   await page.getByLabel('Usuario', {exact: true}).fill(username)
+  await page.keyboard.press('Enter')
+  await expect(page.getByLabel('Contraseña', {exact: true})).toBeFocused()
   await page.getByLabel('Contraseña', {exact: true}).fill(password)
   await page.keyboard.press('Enter')
 }

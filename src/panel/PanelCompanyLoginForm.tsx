@@ -1,5 +1,5 @@
-import {useState} from 'react'
-import {Image, Pressable, Text, View} from 'react-native'
+import {useRef, useState} from 'react'
+import {Image, Pressable, Text, type TextInput, View} from 'react-native'
 import {focusField} from '../platform/focusField'
 import {BasicTextInput} from '../ui/BasicTextInput'
 import {type OfficeTextKey, useOfficeI18n} from '../ui/console/useOfficeI18n'
@@ -23,6 +23,7 @@ export function PanelCompanyLoginForm({loading, onSubmit, onCancel}: PanelCompan
   const [password, setPassword] = useState('')
   const [isPasswordShown, setIsPasswordShown] = useState(false)
   const [error, setError] = useState('')
+  const passwordInput = useRef<TextInput>(null)
 
   const refuse = (text: string, field: OfficeTextKey) => {
     setError(text)
@@ -87,14 +88,21 @@ export function PanelCompanyLoginForm({loading, onSubmit, onCancel}: PanelCompan
             autoCapitalize="none"
             autoCorrect={false}
             autoComplete="username"
+            returnKeyType="next"
+            submitBehavior="submit"
+            blurOnSubmit={false}
+            onSubmitEditing={() => passwordInput.current?.focus()}
             style={styles.loginInput}
           />
           <Text style={styles.loginFieldLabel}>{t('panel.login.password')}</Text>
           <View style={styles.loginPassWrap}>
             <BasicTextInput
+              ref={passwordInput}
               aria-label={t('panel.login.password')}
               value={password}
               onChangeText={type(setPassword)}
+              submitBehavior="submit"
+              blurOnSubmit={false}
               onSubmitEditing={submit}
               editable={!loading}
               placeholder={t('panel.login.passwordPlaceholder')}

@@ -17,6 +17,7 @@ import {APP_BRAND_NAME} from '../../config/brand'
 import {MOVIE_PAGE_BACKGROUND} from '../../config/brandColors'
 import {resolveAppLogoSource} from '../../config/packagedLogos'
 import {isBrowser, isTvDevice} from '../../platform/device'
+import {focusField} from '../../platform/focusField'
 import {gradientStyle} from '../gradientStyle'
 import {Icon} from '../Icon'
 import {keyboardAvoidingViewProps, keyboardDismissMode, scrollFocusedInputIntoView} from '../keyboardInsets'
@@ -70,6 +71,8 @@ export type AuthLoginScreenProps = {
 }
 
 type FieldKey = 'user' | 'pass' | 'device'
+
+const FORM_ID = 'tovix-login'
 
 /** A user's name and password, in front of anything, in anybody's colours. It asks no server. */
 export function AuthLoginScreen({
@@ -125,6 +128,11 @@ export function AuthLoginScreen({
   const submit = useLoginSubmit(onSubmit, previewMode || loading)
   const handleSubmit = () => submit(username, password)
 
+  useEffect(() => {
+    // The button that was pressed has lost the focus; a remote's stays where it is.
+    if (error !== '' && !isTv) focusField(FORM_ID, passwordLabel)
+  }, [error, isTv, passwordLabel])
+
   const circle = useFocusCircle(
     asksDevice ? ['user', 'pass', 'device', 'submit'] : ['user', 'pass', 'submit'],
     isTv && !previewMode,
@@ -152,6 +160,7 @@ export function AuthLoginScreen({
     editable: isEditable,
     autoCorrect: false,
     submitBehavior: 'submit',
+    blurOnSubmit: false,
     ...circle.neighbours(key),
     onFocus: () => {
       setFocused(key)
@@ -179,6 +188,7 @@ export function AuthLoginScreen({
       >
         <View style={styles.column}>
           <View
+            id={FORM_ID}
             style={[
               styles.card,
               compact && styles.compactCard,

@@ -90,7 +90,7 @@ test.each([
 
   ['another address of the page is left alone', '+menu -menu address', '', ''],
   ['and what opens there closes without leaving it', '+menu -menu address +a back', '', ''],
-  ['also while the browser is on its way', '+menu -menu almost address', '', ''],
+  ['also while the browser is on its way', '+menu -menu almost address rest +a back', '', ''],
 
   ['forward opens nothing', '+section back rest forward', '', null],
   ['a reload that has begun isn’t ended', '+a +b -b unload', 'a', 'step:2'],

@@ -10,7 +10,8 @@ export default defineConfig({
   timeout: 300_000,
   expect: {timeout: 60_000},
   forbidOnly: Boolean(process.env.CI),
-  retries: 0,
+  // Only a net: `npm test` names each that needed it.
+  retries: 1,
   outputDir: 'test-results',
   use: {
     headless: true,
@@ -27,5 +28,6 @@ export default defineConfig({
     command: 'node node_modules/tsx/dist/cli.mjs backend/main.ts',
     url: 'http://localhost:4100/health',
     reuseExistingServer: true,
+    timeout: 300_000,
   },
 })

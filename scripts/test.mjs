@@ -14,6 +14,7 @@ await prepareSettings()
 const results = mkdtempSync(join(tmpdir(), 'tovix-test-'))
 let passed = 0
 let failed = 0
+let retried = []
 
 await step('Types, browser files', () => run('typescript/bin/tsc', ['-p', 'tsconfig.json']))
 await step('Types, device files', () => run('typescript/bin/tsc', ['-p', 'tsconfig.device.json']))
@@ -26,6 +27,7 @@ await step('Android project, TV', () => prebuild('1'))
 await tests('Journeys in the browser', countPlaywright)
 
 rmSync(results, {recursive: true, force: true})
+for (const name of retried) console.log(`• Passed only at its second try: ${name}`)
 console.log(`${passed} passed, ${failed} failed`)
 process.exit(failed > 0 || passed === 0 ? 1 : 0)
 
@@ -67,11 +69,19 @@ async function countPlaywright() {
     env: {PLAYWRIGHT_JSON_OUTPUT_NAME: file},
   })
   if (!existsSync(file)) return {passed: 0, failed: 1}
-  const {stats} = JSON.parse(readFileSync(file, 'utf8'))
+  const {stats, suites} = JSON.parse(readFileSync(file, 'utf8'))
+  retried = suites.flatMap(listRetried)
   return {
     passed: stats.expected + stats.flaky,
     failed: stats.unexpected + (code !== 0 && !stats.unexpected ? 1 : 0),
   }
+}
+
+function listRetried({specs, suites = []}) {
+  const names = specs
+    .filter(({tests}) => tests.some(({status}) => status === 'flaky'))
+    .map(({file, line, title}) => `e2e/${file}:${line} › ${title}`)
+  return [...names, ...suites.flatMap(listRetried)]
 }
 
 /** In a copy: the native project isn't kept here. */

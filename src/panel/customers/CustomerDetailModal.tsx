@@ -294,6 +294,7 @@ const styles = StyleSheet.create({
   card: {
     overflow: 'hidden',
     borderRadius: 16,
+    outlineStyle: 'solid',
     outlineWidth: 0,
     backgroundColor: CR_COLORS.surface,
     ...crShadowMd,

@@ -201,7 +201,7 @@ export function CustomerList({
       )}
       {addedTo && adding?.what === 'login' && (
         <CreateTvAccessModal
-          {...{registry}}
+          registry={registry}
           customer={addedTo}
           onClose={closeAdding}
           onCreated={username => {
@@ -214,7 +214,7 @@ export function CustomerList({
       )}
       {addedTo && adding?.what === 'service' && (
         <AddCustomerServiceModal
-          {...{companyKey}}
+          companyKey={companyKey}
           customer={addedTo}
           tvUsers={tvUsers.tvUsersForCustomer(addedTo)}
           onClose={closeAdding}

@@ -42,7 +42,7 @@ export function ConsoleSheet({trail, onClose, foot, children}: ConsoleSheetProps
 }
 
 const styles = StyleSheet.create({
-  sheet: {flex: 1, outlineWidth: 0, backgroundColor: '#eef2f7'},
+  sheet: {flex: 1, outlineStyle: 'solid', outlineWidth: 0, backgroundColor: '#eef2f7'},
   bar: {
     flexDirection: 'row',
     alignItems: 'center',

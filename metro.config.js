@@ -6,4 +6,10 @@ const config = getDefaultConfig(__dirname)
 config.transformer.getTransformOptions = async () => ({transform: {inlineRequires: true}})
 config.transformer.minifierPath = require.resolve('./scripts/minify.cjs')
 
+/** `Animated` would bring a list along that no screen has. */
+config.resolver.resolveRequest = (context, name, platform) =>
+  platform === 'web' && name === './components/AnimatedSectionList'
+    ? {type: 'empty'}
+    : context.resolveRequest(context, name, platform)
+
 module.exports = config

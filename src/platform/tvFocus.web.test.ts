@@ -52,3 +52,19 @@ test('an arrow that comes before the list has scrolled to its control leads to t
   moveWebTvSpatialFocus('up')
   expect(document.activeElement?.id).toBe('bar')
 })
+
+test('whoever has read on past the last control goes further down, not back to it', () => {
+  document.body.innerHTML = `<main id="list" style="overflow-y: auto"><button id="last"></button></main>`
+  Object.assign(places, {list: [140, 160, 1640, 900], last: [140, -500, 1640, 60]})
+  Object.defineProperties(document.getElementById('list'), {
+    scrollHeight: {value: 3000},
+    clientHeight: {value: 900},
+  })
+  document.getElementById('last')?.focus()
+  const scrollBack = jest.spyOn(HTMLElement.prototype, 'scrollIntoView')
+  const scrollOn = jest.fn()
+  HTMLElement.prototype.scrollBy = scrollOn
+  moveWebTvSpatialFocus('down')
+  expect(scrollBack).not.toHaveBeenCalled()
+  expect(scrollOn).toHaveBeenCalledWith(expect.objectContaining({top: 720}))
+})

@@ -133,7 +133,7 @@ function findNeighbour(current: HTMLElement, direction: TvFocusDirection, scope:
   try {
     // What a list has scrolled away lies behind the bar above it, which would seem nearer.
     const list = isSideways ? undefined : findScrolledList(current, direction)
-    if (list) finishScroll(current, list)
+    if (list) finishScroll(current, direction, list)
     for (let part = list && scope.contains(list) ? list : scope; ; ) {
       const next = getNextFocus(current, arrowCodes[direction], part)
       if (!next && part === scope) return next
@@ -152,13 +152,15 @@ function findNeighbour(current: HTMLElement, direction: TvFocusDirection, scope:
   }
 }
 
-/** While a slow television still scrolls to a control, that lies behind the bar, whose buttons would seem the next. */
-function finishScroll(element: HTMLElement, list: HTMLElement) {
+/**
+ * While a slow television still scrolls to a control, that lies behind the bar, whose buttons would seem the next. What
+ * lies on the other side was left there to read on.
+ */
+function finishScroll(element: HTMLElement, direction: TvFocusDirection, list: HTMLElement) {
   const place = element.getBoundingClientRect()
   const frame = list.getBoundingClientRect()
-  if (place.top < frame.top || place.bottom > frame.bottom) {
-    element.scrollIntoView({block: 'nearest', inline: 'nearest'})
-  }
+  const isOnItsWay = direction === 'up' ? place.top < frame.top : place.bottom > frame.bottom
+  if (isOnItsWay) element.scrollIntoView({block: 'nearest', inline: 'nearest'})
 }
 
 /** The list around an element, if it goes on out of sight in that direction. */

@@ -80,7 +80,9 @@ test('three quick channel changes end on one playing channel', async ({context, 
 test('a channel that is gone says so, and plays when it is back', async ({context, backend}) => {
   await backend.next({on: '/tv/canal-012', times: 0, reply: {status: 404, type: 'text/plain', body: ''}})
   const page = await openPlayer(context, backend.origin)
-  await play(page, `${backend.origin}/tv/canal-012.m3u8`, {streamReconnectDelaySec: 3})
+  // Own lists name another server than the stream's, which a browser can't tell it.
+  const playbackStreamHeaders = {streamReferrer: 'http://lista.example/'}
+  await play(page, `${backend.origin}/tv/canal-012.m3u8`, {streamReconnectDelaySec: 3, playbackStreamHeaders})
   await expect(page.getByText('Problemas de red. Compruebe la conexión.')).toBeVisible()
   await backend.dropRules()
   await expectPlaying(page)

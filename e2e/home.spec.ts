@@ -257,7 +257,8 @@ test('the home needs little to start: no player engine, no back office, no secon
   isStarting = false
   const codes = await Promise.all(scripts)
   const sizes = codes.map(script => gzipSync(script).length)
-  expect(codes.filter(script => script.includes('tovix_panel_company_id'))).toEqual([])
+  // A key of the panel's code, and one of its texts.
+  expect(codes.filter(script => /tovix_panel_company_id|Cargando panel/.test(String(script)))).toEqual([])
   expect(sizes.length).toBeGreaterThan(0)
   expect(sizes.reduce((sum, size) => sum + size)).toBeLessThan(500_000)
   await expectHome(page)

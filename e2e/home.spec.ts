@@ -87,6 +87,17 @@ test.describe('on a phone', () => {
   })
 })
 
+test('a press on a section is answered before all else that a slow device still draws', async ({page}) => {
+  await openHome(page)
+  const answer = await tab(page, 'Series').evaluate(async element => {
+    ;(element as HTMLElement).click()
+    // The press's own work is done by then; what may be put off isn't.
+    await Promise.resolve()
+    return document.body.textContent
+  })
+  expect(answer).toContain('Cargando series…')
+})
+
 test('the browser’s back button closes what lies on top, adds no entry of its own, and leaves the page at last', async ({
   page,
   backend,

@@ -1,4 +1,4 @@
-import {startTransition, useEffect, useRef, useState} from 'react'
+import {useEffect, useRef, useState} from 'react'
 import {ScrollView, StyleSheet, Text, type TextStyle, View} from 'react-native'
 import {pickReadableTextOn} from '../theme/accessScreens'
 import type {LauncherModuleButton} from '../theme/launcherModules'
@@ -45,7 +45,7 @@ export function HomeModuleTabs(props: HomeModuleTabsProps) {
     hasRemote,
     homeSection,
     tintMuted: props.tintMuted ?? 'rgba(234, 242, 255, 0.72)',
-    open: section => startTransition(() => setHomeSection(section)),
+    open: setHomeSection,
     onSearch: homeSection === '' ? onOpenGlobalSearch : undefined,
   }
   return layout === 'vertical' ? <TabColumn {...list} /> : <TabStrip {...list} />

@@ -112,6 +112,23 @@ test('what is typed while a save runs stays, and goes out with the next one', as
   expect(saves[1]).toMatchObject({textColor: '#445566', welcomeText: 'Hola', footerText: 'Siempre'})
 })
 
+test('a save that has to wait sends what stood there when it was pressed', async () => {
+  const {store, read, companyKey} = await openPanel('nubera')
+  const {logoUrl} = read()
+  const letGo = backend.hold('guardarTemaEmpresa')
+  const picked = store.persistPanelLogoUrl('https://a.b/c.png')
+  while (!(await readSaves()).length) await null
+  store.patchTheme({footerText: 'Hola', logoUrl})
+  const save = store.saveCategories()
+  store.patchTheme({footerText: 'Hola v'})
+  letGo()
+  await Promise.all([picked, save])
+  const look = mapTemaEmpresaToThemeForm(await fetchPanelTemaEmpresaFull(companyKey))
+  expect(look).toMatchObject({footerText: 'Hola', logoUrl})
+  expect(look.liveCategories.categories.length).toBeGreaterThan(1)
+  expect(read()).toEqual({...look, footerText: 'Hola v'})
+})
+
 test('a picked logo and a saved maintenance screen leave other changes as they are', async () => {
   const {store, read} = await openPanel('brumal')
   store.patchTheme({primaryColor: '#112233', notificationsConfig: {maintenanceTitle: 'Volvemos'}})

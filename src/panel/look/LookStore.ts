@@ -88,6 +88,8 @@ const turns = new Map<number, Promise<unknown>>()
 export class LookStore {
   #host: LookHost
   #view: LookView
+  /** As it was edited when its save was pressed: what is typed while that waits may be half a word. */
+  #pressed: LookState
   #listeners = new Set<() => void>()
   #isOpen = true
   #loadsUnderWay = 0
@@ -97,6 +99,7 @@ export class LookStore {
   constructor(host: LookHost) {
     this.#host = host
     this.#view = {...startLook(host.company), loading: false, reading: 'underWay'}
+    this.#pressed = this.#view
   }
 
   subscribe = (listener: () => void) => {
@@ -107,7 +110,7 @@ export class LookStore {
   setHost = (host: LookHost) => {
     const isRenamed = host.company.tema !== this.#host.company.tema
     this.#host = host
-    if (isRenamed) this.#show(takeSavedName(this.#view, this.#view.baseline.tema, host.company))
+    if (isRenamed) this.#learn(state => takeSavedName(state, state.baseline.tema, host.company))
   }
 
   /** Answers the function that closes the panel. */
@@ -180,7 +183,8 @@ export class LookStore {
   }
 
   #takeLook(look: TemaEmpresa | null, known: HomeTheme | null) {
-    this.#show(takeLoadedLook(this.#view, look, known, readPanelThemeLabels(this.#companyKey())))
+    const labels = readPanelThemeLabels(this.#companyKey())
+    this.#learn(state => takeLoadedLook(state, look, known, labels))
   }
 
   /** Saves the whole look. */
@@ -189,19 +193,21 @@ export class LookStore {
   /** The same, with the rows that the categories' page shows of the company's list. */
   saveCategories = () =>
     this.#submit(async () => {
-      if (takeListRows(this.#view) === this.#view) return
+      if (takeListRows(this.#pressed) === this.#pressed) return
       // Another list may have been synchronised since, or a colleague have chosen the rows.
       await this.#readAll()
-      this.#show(takeListRows(this.#view))
+      this.#learn(takeListRows)
     })
 
   async #submit(prepare?: () => Promise<void>) {
     if (this.#view.loading) return
     if (!this.#view.isLoaded) return this.#askToWait()
+    this.#pressed = this.#view
     await this.#whileLoading('save panel error', NOT_SAVED, async () => {
       await prepare?.()
-      if (!(await this.#fitPictures())) return
-      await this.#save()
+      const begun = await this.#fitPictures(this.#pressed)
+      if (!begun) return
+      await this.#save(begun)
       this.#host.user.tell('Guardado', 'Se actualizo la personalizacion de la empresa')
     })
   }
@@ -223,7 +229,7 @@ export class LookStore {
 
   persistPanelLogoUrl = async (logoUrl: string | null) => {
     this.patchTheme({logoUrl})
-    await this.#fitLogo()
+    await this.#fitLogo(this.#view)
     await this.#saveField('logoUrl', 'No se pudo guardar el logo')
   }
 
@@ -263,29 +269,30 @@ export class LookStore {
     )
   }
 
-  async #fitLogo() {
-    const {logoUrl} = this.#view.edited.themeForm
+  async #fitLogo(begun: LookState): Promise<LookState> {
+    const {logoUrl} = begun.edited.themeForm
     const fitting = await preparePanelLogoForSave(logoUrl)
     if (this.#view.edited.themeForm.logoUrl === logoUrl) this.patchTheme({logoUrl: fitting})
+    return editLook(begun, {themeForm: {logoUrl: fitting}})
   }
 
-  /** False when a picture is too long: every writer would leave it out without a word. */
-  async #fitPictures(): Promise<boolean> {
-    if (listFieldsToSave(this.#view).includes('logoUrl')) await this.#fitLogo()
-    const {edited, baseline} = this.#view
+  /** Null when a picture is too long: every writer would leave it out without a word. */
+  async #fitPictures(typed: LookState): Promise<LookState | null> {
+    const begun = listFieldsToSave(typed).includes('logoUrl') ? await this.#fitLogo(typed) : typed
+    const {edited, baseline} = begun
     const touched = themeFieldNames.filter(
       name => name !== 'notificationsConfig' && edited.themeForm[name] !== baseline.themeForm[name],
     )
-    if (!listOversizedImages(pickFields(this.#view, touched)).length) return true
+    if (!listOversizedImages(pickFields(begun, touched)).length) return begun
     this.#host.user.tell('Archivo demasiado grande', 'Use una imagen más pequeña o pegue una URL https.')
-    return false
+    return null
   }
 
-  async #save() {
-    this.edit({tema: chooseLabel(this.#view.edited.tema, this.#view.edited.themeForm.appName)})
+  async #save(begun: LookState) {
     const {company} = this.#host
-    const begun = this.#view
-    const {tema, themeForm} = begun.edited
+    const {themeForm} = begun.edited
+    const tema = chooseLabel(begun.edited.tema, themeForm.appName)
+    if (this.#view.edited.tema === begun.edited.tema) this.edit({tema})
     const saved = await updatePanelClientPersonalization({
       id: company.id,
       ...(tema !== begun.baseline.tema && {tema}),
@@ -337,7 +344,7 @@ export class LookStore {
     const input = writeThemeForm(asked.edited.themeForm, names)
     const answer = await saveGuardarTemaEmpresa({...input, companyKey: this.#companyKey()})
     if (!answer) throw new Error(failure)
-    this.#show(takeSavedLook(this.#view, sent, {...input, ...answer}))
+    this.#learn(state => takeSavedLook(state, sent, {...input, ...answer}))
     this.#keepCopy()
   }
 
@@ -378,6 +385,11 @@ export class LookStore {
     clearTimeout(this.#draftTimer)
     if (this.#preview && this.#view.isLoaded)
       sendThemeDraft(this.#host.company, this.#view.edited, this.#preview)
+  }
+
+  #learn(take: (state: LookState) => LookState) {
+    this.#pressed = take(this.#pressed)
+    this.#show(take(this.#view))
   }
 
   #show(change: Partial<LookView>) {

@@ -130,6 +130,22 @@ test('maintenance that others switched shows when its page opens, and in what a 
   expect(maintenance).toHaveProp('on', false)
 })
 
+test('maintenance that was turned on and back shows as others have switched it since', async () => {
+  await signIn('brumal')
+  await openSection('Notificaciones')
+  const find = () => screen.findByLabelText(/^Activar mantenimiento/)
+  for (const isOn of [true, false]) {
+    await fireEvent(await find(), 'valueChange', isOn)
+    expect(await find()).toHaveProp('on', isOn)
+  }
+  await openSection('Dashboard')
+  const {id} = (await loginPanelEmpresa({username: 'brumal', password: 'demo1234'}))!.company!
+  await updateCompanyMaintenanceMode(id, true)
+  await openSection('Notificaciones')
+  const maintenance = await find()
+  await waitFor(() => expect(maintenance).toHaveProp('on', true))
+})
+
 test('a logo typed while the look is still being saved goes on waiting', async () => {
   await signIn('brumal')
   await openSection('Personalización')

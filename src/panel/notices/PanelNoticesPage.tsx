@@ -16,7 +16,14 @@ export function PanelNoticesPage() {
     void readCompanyAnew()
     void readLookAnew()
   })
-  useEffect(() => readAnew(), [])
+  // A switch that was turned back says nothing about what others make of it later.
+  const forgetTurnedBack = useEffectEvent(() =>
+    setUnsavedMaintenance(now => (now === isInMaintenance ? null : now)),
+  )
+  useEffect(() => {
+    readAnew()
+    return () => forgetTurnedBack()
+  }, [])
 
   const saveMaintenance = async () => {
     // Left as it was it isn't sent: the platform's operator may have turned it since.

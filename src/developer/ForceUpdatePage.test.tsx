@@ -55,6 +55,9 @@ test('a store’s address typed in an older tab leaves the blocking that another
   await open()
   const [address] = await screen.findAllByLabelText('URL Google Play')
   const [{appId}] = await fetchDeveloperAppForceUpdateConfigs()
+  // Turned and turned back.
+  await fireEvent(screen.getAllByLabelText('Desactivado')[0], 'valueChange', true)
+  await fireEvent(screen.getAllByLabelText(/^Forzar actualización/)[0], 'valueChange', false)
   await saveAppForceUpdateConfig({appId, enabled: true, minVersion: '8.0.0'})
   await fireEvent.changeText(address, 'https://store.example/app')
   await fireEvent.press(screen.getAllByRole('button', {name: 'Guardar'})[0])

@@ -172,7 +172,9 @@ const REFUSED = 'No se pudo guardar'
 async function saveRule({row, edits}: {row: AppForceUpdateConfig; edits: Partial<RuleValues>}) {
   const rules = await fetchDeveloperAppForceUpdateConfigs()
   const newest = rules.find(({appId}) => appId === row.appId) ?? row
-  const saved = await saveAppForceUpdateConfig({appId: row.appId, ...readRule(newest), ...edits})
+  // A switch that was turned and turned back is no change.
+  const changes = pickChanges(readRule(row), edits)
+  const saved = await saveAppForceUpdateConfig({appId: row.appId, ...readRule(newest), ...changes})
   if (!saved) throw new Error(REFUSED)
   return saved
 }

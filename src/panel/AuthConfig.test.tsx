@@ -3,6 +3,7 @@ import {connectLocalBackend} from '../session/localBackend.fake'
 import {AppAlertHost} from '../ui/AppAlertHost'
 import {ServerDataProvider} from '../ui/console/serverData'
 import {AuthConfig} from './AuthConfig'
+import {setClientAuthConfig} from './accessMode'
 
 let backend: Awaited<ReturnType<typeof connectLocalBackend>>
 beforeAll(async () => {
@@ -53,6 +54,16 @@ test('a company that has no mode yet can be given one', async () => {
   expect(await screen.findByRole('button', {name: 'Login ✓'})).toBeEnabled()
   const lists = {whitelistEnabled: false, blacklistEnabled: false}
   expect(await listSaved()).toEqual([{clientKey: 'cercana__c1', authMode: 'login', ...lists}])
+})
+
+test('a list that a colleague has switched on since stays on', async () => {
+  await open()
+  const whitelist = await screen.findByRole('button', {name: /^Whitelist (in)?activa/})
+  const access = {clientKey: 'cercana__c1', authMode: 'whitelist', whitelistEnabled: true}
+  await setClientAuthConfig({...access, blacklistEnabled: true})
+  await fireEvent.press(whitelist)
+  await fireEvent.press(within(await screen.findByLabelText('Guardado')).getByRole('button', {name: 'OK'}))
+  expect((await listSaved()).at(-1)).toMatchObject({whitelistEnabled: false, blacklistEnabled: true})
 })
 
 test('an entry is added and removed once, however often it is pressed', async () => {

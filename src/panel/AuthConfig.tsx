@@ -26,13 +26,30 @@ const modeWords: Record<string, string | undefined> = {
 const mark = (label: string, isChosen: boolean) => (isChosen ? `${label} ✓` : label)
 const activeWord = (isOn: unknown) => (isOn ? 'activa' : 'inactiva')
 
+const bothOff = {whitelistEnabled: false, blacklistEnabled: false}
+
+type AccessChange = {authMode: string; whitelistEnabled?: boolean; blacklistEnabled?: boolean}
+
+/** Both lists' switches are sent, and a colleague may have turned the other one since. */
+async function saveAccess({clientKey, ...change}: AccessChange & {clientKey: string}) {
+  const {authMode, whitelistEnabled, blacklistEnabled} = change
+  const isWhole = whitelistEnabled !== undefined && blacklistEnabled !== undefined
+  const newest = isWhole ? null : await fetchClientAuthConfig(clientKey)
+  return setClientAuthConfig({
+    clientKey,
+    authMode,
+    whitelistEnabled: whitelistEnabled ?? Boolean(newest?.whitelistEnabled),
+    blacklistEnabled: blacklistEnabled ?? Boolean(newest?.blacklistEnabled),
+  })
+}
+
 /** One company's access mode and its lists of addresses. */
 export function useAuthConfigState(clientKey: string) {
   const config = useServerData(clientKey, ['accessMode'], () => fetchClientAuthConfig(clientKey))
   const entries = useServerData(clientKey, ['accessEntries'], () => fetchAuthEntries(clientKey))
   const [newEntry, setNewEntry] = useState('')
   const [type, setType] = useState<AuthEntry['listType']>('whitelist')
-  const saving = useServerChange(clientKey, setClientAuthConfig)
+  const saving = useServerChange(clientKey, saveAccess)
   const adding = useServerChange(clientKey, addAuthEntry)
   const removing = useServerChange(clientKey, removeAuthEntry)
   const {tell} = useTellUser()
@@ -60,9 +77,8 @@ export function useAuthConfigState(clientKey: string) {
       showSaved<AuthEntry[]>('accessEntries', known => known.filter(entry => entry.id !== id))
     })
   }
-  const saveConfig = (authMode: string, whitelistEnabled: boolean, blacklistEnabled: boolean) => {
-    const saved = saving.send({clientKey, authMode, whitelistEnabled, blacklistEnabled})
-    void follow('saveConfig error', saved, answer => {
+  const saveConfig = (change: AccessChange) => {
+    void follow('saveConfig error', saving.send({clientKey, ...change}), answer => {
       if (!answer) return tell('Error', 'No se pudo guardar configuración')
       showSaved('accessMode', () => answer)
       tell('Guardado')
@@ -128,9 +144,11 @@ export function AuthConfig({clientKey, onClose}: {clientKey: string; onClose: ()
 
       <Text style={styles.label}>Modo de acceso de la empresa</Text>
       <View style={styles.row}>
-        {choice('open', 'Libre', () => access.saveConfig('open', false, false))}
-        {choice('login', 'Login', () => access.saveConfig('login', false, false))}
-        {choice('whitelist', 'Whitelist/IP', () => access.saveConfig('whitelist', true, blacklist))}
+        {choice('open', 'Libre', () => access.saveConfig({authMode: 'open', ...bothOff}))}
+        {choice('login', 'Login', () => access.saveConfig({authMode: 'login', ...bothOff}))}
+        {choice('whitelist', 'Whitelist/IP', () =>
+          access.saveConfig({authMode: 'whitelist', whitelistEnabled: true}),
+        )}
       </View>
       {mode !== '' && (
         <Text style={styles.hint}>
@@ -146,13 +164,13 @@ export function AuthConfig({clientKey, onClose}: {clientKey: string; onClose: ()
             title={whitelist ? 'Whitelist activa ✓' : 'Whitelist inactiva'}
             variant={whitelist ? 'green' : 'purple'}
             disabled={isBlocked}
-            onPress={() => access.saveConfig('whitelist', !whitelist, blacklist)}
+            onPress={() => access.saveConfig({authMode: 'whitelist', whitelistEnabled: !whitelist})}
           />
           <CustomButton
             title={blacklist ? 'Blacklist activa ✓' : 'Blacklist inactiva'}
             variant={blacklist ? 'green' : 'purple'}
             disabled={isBlocked}
-            onPress={() => access.saveConfig('whitelist', whitelist, !blacklist)}
+            onPress={() => access.saveConfig({authMode: 'whitelist', blacklistEnabled: !blacklist})}
           />
         </View>
       )}

@@ -71,10 +71,7 @@ export function LoginTVView(form: LoginLayoutProps) {
         <BrandTvLogoFrame form={form} screenWidth={frame.logoScreenWidth} />
         {frame.isTwoColumns && (
           <View
-            style={[
-              styles.helper,
-              {borderColor: palette.inputBorder, backgroundColor: hexToRgba(palette.cardBg, 0.45)},
-            ]}
+            style={[styles.helper, {borderColor: palette.inputBorder, backgroundColor: palette.helperBg}]}
           >
             <Text style={[styles.helperTitle, {color: palette.dialogTitle}]}>Acceso a su cuenta</Text>
             <Text style={[styles.helperText, {color: palette.dialogText}]}>

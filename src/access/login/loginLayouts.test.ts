@@ -38,3 +38,10 @@ test.each(['phone', 'tv'] as const)('a company in white can be read: %s', layout
     expect(readLuminance(text)).toBeLessThan(0.5)
   }
 })
+
+test.each([
+  ['#ffffff', 'rgba(255, 255, 255, 0.92)'],
+  ['#101828', 'rgba(16, 24, 40, 0.45)'],
+])('the dark page shines through a hint on %s only where its texts stay light', (cardBg, ground) =>
+  expect(resolveLoginPalette('tv', {cardBg}).helperBg).toBe(ground),
+)

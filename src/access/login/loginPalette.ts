@@ -75,6 +75,8 @@ export function resolveLoginPalette(layout: keyof typeof layoutColors, given: Gi
     buttonEdge: withHexAlpha(pickReadableTextOn(submitBtn, colors.submitText), '33'),
     dialogTitle: pickReadableTextOn(cardBg, colors.title),
     dialogText: mute(cardBg),
+    /** The page shines through a dark one; through a light one it would take its dark texts away. */
+    helperBg: hexToRgba(cardBg, readLuminance(cardBg) > 0.55 ? 0.92 : 0.45),
   }
 }
 

@@ -116,7 +116,7 @@ function AppForceCard({row}: {row: AppForceUpdateConfig}) {
     setStatus('')
     saving.send({row, edits}).then(
       saved => {
-        showSaved<AppForceUpdateConfig[]>(KIND, rules =>
+        showSaved<AppForceUpdateConfig[]>([KIND], rules =>
           rules.map(rule => (rule.appId === saved.appId ? saved : rule)),
         )
         setEdits(now => pickChanges(edits, now))

@@ -67,20 +67,20 @@ export function useAuthConfigState(clientKey: string) {
     if (!isValidIpOrCidr(entry)) return appAlert('IP inválida', formats)
     void follow('addEntry error', adding.send({clientKey, entry, listType: type}), added => {
       if (!added) return tell('Error al agregar entrada')
-      showSaved<AuthEntry[]>('accessEntries', known => [added, ...known])
+      showSaved<AuthEntry[]>(['accessEntries'], known => [added, ...known])
       setNewEntry(now => (now === newEntry ? '' : now))
     })
   }
   const removeEntry = (id: number) => {
     void follow('removeEntry error', removing.send(id), isRemoved => {
       if (!isRemoved) return tell('Error al eliminar')
-      showSaved<AuthEntry[]>('accessEntries', known => known.filter(entry => entry.id !== id))
+      showSaved<AuthEntry[]>(['accessEntries'], known => known.filter(entry => entry.id !== id))
     })
   }
   const saveConfig = (change: AccessChange) => {
     void follow('saveConfig error', saving.send({clientKey, ...change}), answer => {
       if (!answer) return tell('Error', 'No se pudo guardar configuración')
-      showSaved('accessMode', () => answer)
+      showSaved(['accessMode'], () => answer)
       tell('Guardado')
     })
   }

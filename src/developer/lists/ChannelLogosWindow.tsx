@@ -1,4 +1,3 @@
-import {useQueryClient} from '@tanstack/react-query'
 import {useState} from 'react'
 import {Image, StyleSheet, Text, View} from 'react-native'
 import {toLoadableImage} from '../../catalog/pickCoverUrl'
@@ -7,7 +6,7 @@ import {AppTextInput} from '../../ui/AppTextInput'
 import {appAlert} from '../../ui/appAlert'
 import type {TableColumn} from '../../ui/console/console.types'
 import {DataTable} from '../../ui/console/DataTable'
-import {useServerChange, useServerData, useServerKey, useTellUser} from '../../ui/console/serverData'
+import {useServerChange, useServerData, useShowSaved, useTellUser} from '../../ui/console/serverData'
 import type {TellUser} from '../../ui/console/tellUser'
 import {useShell} from '../../ui/shellContext'
 import {
@@ -62,13 +61,7 @@ export function DeveloperChannelLogosModal(props: DeveloperChannelLogosModalProp
     onApplied()
     void refetch()
   }
-  const client = useQueryClient()
-  const listKey = useServerKey(companyKey, ['channelNames'])
-  const showSaved = () =>
-    client.setQueryData<CompanyChannelList>(
-      listKey,
-      list => list && {...list, channels: takeSaved(list.channels, edits)},
-    )
+  const showSaved = useShowSaved(companyKey)
 
   const save = (saveToCatalog: boolean) => {
     const logos = collectLogos(edits)
@@ -78,7 +71,10 @@ export function DeveloperChannelLogosModal(props: DeveloperChannelLogosModalProp
       done: 'Logos guardados',
       failed: 'Error al guardar',
       onSaved: () => {
-        showSaved()
+        showSaved<CompanyChannelList>(['channelNames'], list => ({
+          ...list,
+          channels: takeSaved(list.channels, edits),
+        }))
         onEdit(now => dropSaved(now, edits))
       },
       ...{tell, setStatus, reload},

@@ -52,7 +52,7 @@ export function useRegistryData(companyKey: string) {
     credentials,
     /** Null until it is known. */
     companyAuthMode: mode.data === undefined ? null : normalizeAuthMode(mode.data),
-    setAuthConfig: (config: ClientAuthConfig) => showSaved('accessMode', () => config),
+    setAuthConfig: (config: ClientAuthConfig) => showSaved(['accessMode'], () => config),
     hasFailed,
     /** Throws when the customers can't be had. Whoever has left the page by then is told so, too. */
     waitForAll: () =>

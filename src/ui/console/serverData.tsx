@@ -167,11 +167,11 @@ export function useShowSaved(companyKey: string) {
   const user = useContext(UserContext)
   const client = useQueryClient()
   const reload = useServerReload(companyKey)
-  return <Data,>(kind: string, show: (known: Data) => Data) => {
-    const queryKey = [user, companyKey, kind]
+  return <Data,>(parts: readonly [kind: string, ...rest: unknown[]], show: (known: Data) => Data) => {
+    const queryKey = [user, companyKey, ...parts]
     const isReading = client.isFetching({queryKey}) > 0
     void client.cancelQueries({queryKey})
     client.setQueryData<Data>(queryKey, known => (known === undefined ? known : show(known)))
-    if (isReading || client.getQueryData(queryKey) === undefined) void reload(kind)
+    if (isReading || client.getQueryData(queryKey) === undefined) void reload(parts[0])
   }
 }

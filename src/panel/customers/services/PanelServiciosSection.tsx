@@ -1,4 +1,3 @@
-import {useQueryClient} from '@tanstack/react-query'
 import {useState} from 'react'
 import {ActivityIndicator, StyleSheet, Text, View} from 'react-native'
 import {CustomButton} from '../../../ui/CustomButton'
@@ -6,8 +5,8 @@ import {askFirst} from '../../../ui/console/askFirst'
 import {
   useServerChange,
   useServerData,
-  useServerKey,
   useServerReload,
+  useShowSaved,
   useTellUser,
 } from '../../../ui/console/serverData'
 import {useTellFailure} from '../../../ui/console/useTellFailure'
@@ -37,8 +36,7 @@ export function PanelServiciosSection() {
   )
   useTellFailure(catalog, 'companyServiceCatalog', UNREADABLE)
   const reload = useServerReload(companyKey)
-  const client = useQueryClient()
-  const catalogKey = useServerKey(companyKey, ['services', 'all'])
+  const showSaved = useShowSaved(companyKey)
   const deletion = useServerChange(companyKey, removeService, ['services'])
   const {tellFailure} = useTellUser()
   const [opening, setOpening] = useState<Opening | null>(null)
@@ -136,8 +134,8 @@ export function PanelServiciosSection() {
           service={opening.service}
           onSaved={saved => {
             // Whoever opens it again at once finds it as it was saved.
-            client.setQueryData<CompanyService[]>(catalogKey, known =>
-              known?.map(service => (service.id === saved.id ? saved : service)),
+            showSaved<CompanyService[]>(['services', 'all'], known =>
+              known.map(service => (service.id === saved.id ? saved : service)),
             )
             close(opening)
             void reload('services')

@@ -1,6 +1,6 @@
 import {ScrollView, StyleSheet, Text, View} from 'react-native'
 import {openLink} from '../platform/openLink'
-import {pickReadableTextOn} from '../theme/accessScreens'
+import {pickReadableTextOn} from '../theme/pickReadableTextOn'
 import {toColor, withHexAlpha} from '../theme/toColor'
 import {Icon} from '../ui/Icon'
 import {useI18n} from '../ui/LanguageProvider'

@@ -1,5 +1,5 @@
-import {pickReadableTextOn} from '../theme/accessScreens'
 import type {LauncherModuleButton} from '../theme/launcherModules'
+import {pickReadableTextOn} from '../theme/pickReadableTextOn'
 import {colorWithAlpha, isNearBlackHex} from '../theme/themeColors'
 import type {I18nContext} from '../ui/LanguageProvider'
 import type {HomeSection} from './homeSection'

@@ -1,6 +1,6 @@
 import {StyleSheet} from 'react-native'
-import {pickReadableTextOn} from '../theme/accessScreens'
 import {useLook} from '../theme/lookContext'
+import {pickReadableTextOn} from '../theme/pickReadableTextOn'
 import {resolveTextColor} from '../theme/themeColors'
 
 const GROUND = '#111111'

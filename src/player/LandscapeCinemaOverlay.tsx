@@ -8,7 +8,7 @@ import {
   View,
 } from 'react-native'
 import type {VideoFit} from '../platform/video.types'
-import {pickReadableTextOn} from '../theme/accessScreens'
+import {pickReadableTextOn} from '../theme/pickReadableTextOn'
 import {Icon} from '../ui/Icon'
 import {PlayerControlTvBtn} from '../ui/PlayerControlTvBtn'
 import {hideSubtree} from '../ui/TvPlayerControlsShell'

@@ -1,5 +1,5 @@
 import {Text, type TextStyle, View, type ViewStyle} from 'react-native'
-import {pickReadableTextOn} from '../theme/accessScreens'
+import {pickReadableTextOn} from '../theme/pickReadableTextOn'
 import type {ResolvedPlayerUi} from '../theme/playerUi'
 import {Icon} from '../ui/Icon'
 import {PlayerControlTvBtn} from '../ui/PlayerControlTvBtn'

@@ -1,5 +1,5 @@
 import type {ViewStyle} from 'react-native'
-import {pickReadableTextOn} from '../theme/accessScreens'
+import {pickReadableTextOn} from '../theme/pickReadableTextOn'
 import {gradientStyle} from '../ui/gradientStyle'
 
 // The controls are read over any picture, also a white one.

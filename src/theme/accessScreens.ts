@@ -1,6 +1,7 @@
 import type {HomeTheme} from './homeTheme'
 import {pickLogoUrl} from './pickLogoUrl'
-import {cutText, isRecord} from './readValue'
+import {pickReadableTextOn} from './pickReadableTextOn'
+import {isRecord} from './readValue'
 import {
   color,
   type FormOf,
@@ -11,7 +12,7 @@ import {
   text,
   writeBlock,
 } from './themeBlock'
-import {readLuminance, toColor} from './toColor'
+import {readScreenColor} from './toColor'
 
 const accessFields = {
   inheritThemeColors: onUnlessFalse,
@@ -70,18 +71,6 @@ export function resolveThemePaletteForAccess(theme: PaletteSource | null | undef
     background: readScreenColor(theme?.backgroundColor) || '#FFFFFF',
     text: readScreenColor(theme?.textColor) || '#111111',
   }
-}
-
-function readScreenColor(value: unknown): string {
-  return toColor(cutText(value, 32))
-}
-
-/** The preferred colour where it can be read on the background, else black or white. */
-export function pickReadableTextOn(background: unknown, preferred?: unknown): string {
-  const backgroundLuminance = readLuminance(readScreenColor(background) || '#000000')
-  const text = readScreenColor(preferred)
-  if (text && Math.abs(readLuminance(text) - backgroundLuminance) >= 0.35) return text
-  return backgroundLuminance > 0.55 ? '#0F172A' : '#FFFFFF'
 }
 
 /** The screen's own colours where it has any; what it lacks follows the theme. */

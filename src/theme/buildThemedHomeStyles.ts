@@ -1,8 +1,8 @@
 import type {StyleProp, TextStyle, ViewStyle} from 'react-native'
-import {pickReadableTextOn} from './accessScreens'
 import type {HomeTheme} from './homeTheme'
 import {isLauncherWatermarkActive} from './logoPlacement'
 import {pickReadableAccentOn} from './pickReadableAccentOn'
+import {pickReadableTextOn} from './pickReadableTextOn'
 import {
   colorWithAlpha,
   isNearBlackHex,

@@ -1,5 +1,5 @@
-import {pickReadableTextOn} from './accessScreens'
 import type {HomeTheme} from './homeTheme'
+import {pickReadableTextOn} from './pickReadableTextOn'
 import {asText, hasBlockJson, isRecord, type JsonRecord} from './readValue'
 import {type BlockField, readBlock, writeBlock} from './themeBlock'
 import {readHexRgb, toColor} from './toColor'

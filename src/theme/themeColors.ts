@@ -1,7 +1,7 @@
 import {DEFAULT_THEME} from '../config/defaultTheme'
-import {pickReadableTextOn} from './accessScreens'
 import type {HomeTheme} from './homeTheme'
 import {pickReadableAccentOn} from './pickReadableAccentOn'
+import {pickReadableTextOn} from './pickReadableTextOn'
 import {resolvePlayerUi} from './playerUi'
 import {asNumber, asText, clamp} from './readValue'
 import {readHexRgb, toColor} from './toColor'

@@ -1,5 +1,5 @@
 import {processColor} from 'react-native'
-import {asText} from './readValue'
+import {asText, cutText} from './readValue'
 
 /**
  * The text as a colour that every view can draw, or "". A gradient given anything else crashes on devices.
@@ -11,6 +11,11 @@ export function toColor(value: unknown): string {
   if (/^(?:[\da-f]{3}|[\da-f]{6}|[\da-f]{8})$/i.test(text)) return `#${text}`
   const lowerCase = text.toLowerCase()
   return processColor(lowerCase) == null ? '' : lowerCase
+}
+
+/** A company's own colour, at its stored length. */
+export function readScreenColor(value: unknown): string {
+  return toColor(cutText(value, 32))
 }
 
 /** Any colour that can be drawn; what is none counts as black. */

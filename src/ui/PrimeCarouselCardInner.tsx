@@ -11,9 +11,9 @@ import {
 import {CoverImage} from '../platform/CoverImage'
 import {isBrowser, isTvDevice} from '../platform/device'
 import type {NextFocusTargets} from '../platform/tvFocus.types'
-import {pickReadableTextOn} from '../theme/accessScreens'
 import {useLook} from '../theme/lookContext'
 import {pickReadableAccentOn} from '../theme/pickReadableAccentOn'
+import {pickReadableTextOn} from '../theme/pickReadableTextOn'
 import {
   colorWithAlpha,
   resolveChannelCardBackground,

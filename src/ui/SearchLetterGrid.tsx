@@ -1,7 +1,7 @@
 import {type StyleProp, StyleSheet, Text, View, type ViewStyle} from 'react-native'
-import {pickReadableTextOn} from '../theme/accessScreens'
 import {useLook} from '../theme/lookContext'
 import {pickReadableAccentOn} from '../theme/pickReadableAccentOn'
+import {pickReadableTextOn} from '../theme/pickReadableTextOn'
 import {
   colorWithAlpha,
   resolveChannelsPanelColor,

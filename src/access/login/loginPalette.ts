@@ -1,5 +1,5 @@
-import {pickReadableTextOn} from '../../theme/accessScreens'
 import type {AuthLoginConfig} from '../../theme/authLoginConfig'
+import {pickReadableTextOn} from '../../theme/pickReadableTextOn'
 import {readHexRgb, readLuminance, withHexAlpha} from '../../theme/toColor'
 
 type GivenPalette = Partial<AuthLoginConfig['palette']>

@@ -1,5 +1,5 @@
-import {pickReadableTextOn} from '../../theme/accessScreens'
 import {useLook} from '../../theme/lookContext'
+import {pickReadableTextOn} from '../../theme/pickReadableTextOn'
 import {resolveTextColor} from '../../theme/themeColors'
 import {useShell} from '../../ui/shellContext'
 import {settingsPalette} from './settingsPalette'

@@ -64,6 +64,7 @@ export async function fetchPanelUsageDashboard(
   return data.panelUsageDashboard ?? null
 }
 
+/** No screen uses it, nor `fetchTopVodEmpresa` and `registrarUsoCanalTv` below. */
 export async function fetchTopCanalesEmpresa(
   companyKey: string,
   {limit, ...options}: RankingOptions = {},

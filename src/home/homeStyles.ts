@@ -7,6 +7,12 @@ const row: ViewStyle = {flexDirection: 'row', alignItems: 'center'}
 const centred: ViewStyle = {alignItems: 'center', justifyContent: 'center'}
 const cover: ViewStyle = {position: 'absolute', top: 0, right: 0, bottom: 0, left: 0}
 
+/**
+ * No screen reads these: `controlsRowTv`, `controlsRowTvInner`, `homeSidebarHeader`, `homeSidebarLogo`,
+ * `movieCinemaBody`, `movieStreamPaneScreen`, `movieStreamVideoStage`, `playerControls`, `primeHomeContent` and what
+ * begins with `moduleLoading`, `primeHeroBtnMain`, `primeHeroImage`, `primeHeroTitle`, `primeHeroSubtitle`, `stream`
+ * or `video`.
+ */
 const views = {
   container: {flex: 1, width: '100%', backgroundColor: '#000000', overflow: 'hidden'},
   mainFill: {...fill, width: '100%'},

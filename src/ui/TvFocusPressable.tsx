@@ -54,6 +54,7 @@ export type TvFocusPressableProps = NextFocusTargets & {
   pressThrottleMs?: number
   /** Draws the ring and takes the remote's OK without having the focus. */
   forcedFocus?: boolean
+  /** Handed over by rails and docks; nothing reads it, nor the two below. */
   focusRowKey?: string
   navPreferred?: boolean
   className?: string

@@ -9,9 +9,9 @@ const cover: ViewStyle = {position: 'absolute', top: 0, right: 0, bottom: 0, lef
 
 /**
  * No screen reads these: `controlsRowTv`, `controlsRowTvInner`, `homeSidebarHeader`, `homeSidebarLogo`,
- * `movieCinemaBody`, `movieStreamPaneScreen`, `movieStreamVideoStage`, `playerControls`, `primeHomeContent` and what
- * begins with `moduleLoading`, `primeHeroBtnMain`, `primeHeroImage`, `primeHeroTitle`, `primeHeroSubtitle`, `stream`
- * or `video`.
+ * `movieCinemaBody`, `movieStreamPaneScreen`, `playerControls`, `primeHomeContent` and what begins with
+ * `moduleLoading`, `movieStreamVideoStage`, `primeHeroBtnMain`, `primeHeroImage`, `primeHeroTitle`,
+ * `primeHeroSubtitle`, `stream` or `video`.
  */
 const views = {
   container: {flex: 1, width: '100%', backgroundColor: '#000000', overflow: 'hidden'},

@@ -15,6 +15,8 @@ export type GraphqlRequestOptions = {
   tvJwt?: string | null
   /** For each address; 25 s without it. */
   timeoutMs?: number
+  /** Asks by itself: an answer that is already on its way may be older than what others have saved since. */
+  asksAnew?: boolean
 }
 
 export type GraphqlVariables = Record<string, unknown>
@@ -51,7 +53,7 @@ export function graphqlRequest(
   const isChange = /^\s*mutation\b/.test(query)
   const inFlight = isChange ? changesInFlight : queriesInFlight
   const key = `${addresses[0]}|${token}|${body}`
-  const pending = inFlight.get(key)
+  const pending = options.asksAnew ? undefined : inFlight.get(key)
   if (pending) return pending
 
   const headers: Record<string, string> = {'Content-Type': 'application/json'}

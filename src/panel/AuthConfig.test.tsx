@@ -66,6 +66,41 @@ test('a list that a colleague has switched on since stays on', async () => {
   expect((await listSaved()).at(-1)).toMatchObject({whitelistEnabled: false, blacklistEnabled: true})
 })
 
+test.each([
+  ['Whitelist activa ✓', {authMode: 'login'}, 'Login ✓'],
+  ['Whitelist activa ✓', {authMode: 'whitelist', whitelistEnabled: true}, 'Blacklist inactiva'],
+  ['Libre', {authMode: 'login'}, 'Login ✓'],
+])('“%s” in an old page leaves what a colleague has chosen: %j', async (name, chosen, newest) => {
+  const off = {clientKey: 'cercana__c1', whitelistEnabled: false, blacklistEnabled: false}
+  await setClientAuthConfig({...off, authMode: 'whitelist', whitelistEnabled: true, blacklistEnabled: true})
+  await open()
+  await screen.findByRole('button', {name})
+  await setClientAuthConfig({...off, ...chosen})
+  await press(name)
+  const told = await screen.findByLabelText('El acceso ya había cambiado')
+  await fireEvent.press(within(told).getByRole('button', {name: 'OK'}))
+  expect(screen.getByRole('button', {name: newest})).toBeEnabled()
+  expect(await listSaved()).toHaveLength(2)
+})
+
+test('nothing is sent when nobody knows how the access is by now', async () => {
+  await open()
+  await screen.findByRole('button', {name: 'Whitelist activa ✓'})
+  await backend.next({on: 'clientAuthConfig', error: 'Servidor ocupado.'})
+  await press('Whitelist activa ✓')
+  await fireEvent.press(within(await screen.findByLabelText('Error')).getByRole('button', {name: 'OK'}))
+  expect(screen.getByRole('button', {name: 'Whitelist activa ✓'})).toBeEnabled()
+  expect(await listSaved()).toEqual([])
+})
+
+test('of thousands of addresses only those in sight are drawn', async () => {
+  const value = Array.from({length: 5000}, (_, id) => ({id, entry: `2001:db8::${id}`, listType: 'blacklist'}))
+  await backend.next({on: 'authEntries', value})
+  await open()
+  expect(await screen.findByText('2001:db8::0 (blacklist)')).toBeOnTheScreen()
+  expect(screen.getAllByRole('button', {name: /^Quitar/}).length).toBeLessThan(100)
+})
+
 test('an entry is added and removed once, however often it is pressed', async () => {
   const letGo = ['addAuthEntry', 'removeAuthEntry'].map(backend.hold)
   await open()

@@ -1,22 +1,31 @@
 import {useState} from 'react'
-import {ScrollView, StyleSheet, Text, View} from 'react-native'
+import {FlatList, ScrollView, StyleSheet, Text, View} from 'react-native'
 import {log} from '../config/log'
 import {AppTextInput} from '../ui/AppTextInput'
 import {appAlert} from '../ui/appAlert'
 import {CustomButton} from '../ui/CustomButton'
-import {useServerChange, useServerData, useShowSaved, useTellUser} from '../ui/console/serverData'
+import {
+  useServerChange,
+  useServerData,
+  useServerReload,
+  useShowSaved,
+  useTellUser,
+} from '../ui/console/serverData'
 import {
   type AuthEntry,
   addAuthEntry,
+  type ClientAuthConfig,
   fetchAuthEntries,
   fetchClientAuthConfig,
   removeAuthEntry,
-  setClientAuthConfig,
 } from './accessMode'
 import {isValidIpOrCidr} from './isValidIpOrCidr'
+import {saveAccess} from './saveAccess'
 
 const formats =
   'Use formato IPv4/IPv6. Ejemplos: 192.168.1.10, 192.168.1.0/24, 2001:db8:0:0:0:0:0:1 o 2001:db8::/64'
+const outdated =
+  'Se modificó desde otro equipo o pestaña, así que no se guardó nada. Revise cómo está ahora y, si hace falta, vuelva a pulsar.'
 const placeholder = 'ej: 192.168.1.10, 192.168.1.0/24, 2001:db8::1... o 2001:db8::/64'
 const modeWords: Record<string, string | undefined> = {
   whitelist: 'whitelist/ip',
@@ -25,23 +34,6 @@ const modeWords: Record<string, string | undefined> = {
 }
 const mark = (label: string, isChosen: boolean) => (isChosen ? `${label} ✓` : label)
 const activeWord = (isOn: unknown) => (isOn ? 'activa' : 'inactiva')
-
-const bothOff = {whitelistEnabled: false, blacklistEnabled: false}
-
-type AccessChange = {authMode: string; whitelistEnabled?: boolean; blacklistEnabled?: boolean}
-
-/** Both lists' switches are sent, and a colleague may have turned the other one since. */
-async function saveAccess({clientKey, ...change}: AccessChange & {clientKey: string}) {
-  const {authMode, whitelistEnabled, blacklistEnabled} = change
-  const isWhole = whitelistEnabled !== undefined && blacklistEnabled !== undefined
-  const newest = isWhole ? null : await fetchClientAuthConfig(clientKey)
-  return setClientAuthConfig({
-    clientKey,
-    authMode,
-    whitelistEnabled: whitelistEnabled ?? Boolean(newest?.whitelistEnabled),
-    blacklistEnabled: blacklistEnabled ?? Boolean(newest?.blacklistEnabled),
-  })
-}
 
 /** One company's access mode and its lists of addresses. */
 export function useAuthConfigState(clientKey: string) {
@@ -54,6 +46,7 @@ export function useAuthConfigState(clientKey: string) {
   const removing = useServerChange(clientKey, removeAuthEntry)
   const {tell} = useTellUser()
   const showSaved = useShowSaved(clientKey)
+  const reload = useServerReload(clientKey)
 
   const follow = <Answer,>(tag: string, change: Promise<Answer>, take: (answer: Answer) => void) =>
     change.then(take, error => {
@@ -73,15 +66,21 @@ export function useAuthConfigState(clientKey: string) {
   }
   const removeEntry = (id: number) => {
     void follow('removeEntry error', removing.send(id), isRemoved => {
-      if (!isRemoved) return tell('Error al eliminar')
+      if (!isRemoved) {
+        // Others may have removed it before.
+        void reload('accessEntries')
+        return tell('Error al eliminar')
+      }
       showSaved<AuthEntry[]>(['accessEntries'], known => known.filter(entry => entry.id !== id))
     })
   }
-  const saveConfig = (change: AccessChange) => {
-    void follow('saveConfig error', saving.send({clientKey, ...change}), answer => {
-      if (!answer) return tell('Error', 'No se pudo guardar configuración')
+  const saveConfig = (pressed: ClientAuthConfig) => {
+    const press = {clientKey, shown: config.data ?? null, pressed}
+    void follow('saveConfig error', saving.send(press), ({isOutdated, config: answer}) => {
+      if (!answer && !isOutdated) return tell('Error', 'No se pudo guardar configuración')
       showSaved(['accessMode'], () => answer)
-      tell('Guardado')
+      if (isOutdated) tell('El acceso ya había cambiado', outdated)
+      else tell('Guardado')
     })
   }
 
@@ -144,8 +143,8 @@ export function AuthConfig({clientKey, onClose}: {clientKey: string; onClose: ()
 
       <Text style={styles.label}>Modo de acceso de la empresa</Text>
       <View style={styles.row}>
-        {choice('open', 'Libre', () => access.saveConfig({authMode: 'open', ...bothOff}))}
-        {choice('login', 'Login', () => access.saveConfig({authMode: 'login', ...bothOff}))}
+        {choice('open', 'Libre', () => access.saveConfig({authMode: 'open'}))}
+        {choice('login', 'Login', () => access.saveConfig({authMode: 'login'}))}
         {choice('whitelist', 'Whitelist/IP', () =>
           access.saveConfig({authMode: 'whitelist', whitelistEnabled: true}),
         )}
@@ -164,13 +163,13 @@ export function AuthConfig({clientKey, onClose}: {clientKey: string; onClose: ()
             title={whitelist ? 'Whitelist activa ✓' : 'Whitelist inactiva'}
             variant={whitelist ? 'green' : 'purple'}
             disabled={isBlocked}
-            onPress={() => access.saveConfig({authMode: 'whitelist', whitelistEnabled: !whitelist})}
+            onPress={() => access.saveConfig({whitelistEnabled: !whitelist})}
           />
           <CustomButton
             title={blacklist ? 'Blacklist activa ✓' : 'Blacklist inactiva'}
             variant={blacklist ? 'green' : 'purple'}
             disabled={isBlocked}
-            onPress={() => access.saveConfig({authMode: 'whitelist', blacklistEnabled: !blacklist})}
+            onPress={() => access.saveConfig({blacklistEnabled: !blacklist})}
           />
         </View>
       )}
@@ -208,21 +207,28 @@ export function AuthConfig({clientKey, onClose}: {clientKey: string; onClose: ()
       </View>
 
       <Text style={styles.label}>Entradas</Text>
-      {access.entries.map(({id, entry, listType}) => (
-        <View key={id} style={styles.entry}>
-          <Text selectable style={styles.entryText}>
-            {entry} ({listType})
-          </Text>
-          <CustomButton
-            title="X"
-            accessibilityLabel={`Quitar ${entry}`}
-            variant="danger"
-            disabled={loading}
-            style={styles.remove}
-            onPress={() => access.removeEntry(id)}
-          />
-        </View>
-      ))}
+      <FlatList
+        data={access.entries}
+        keyExtractor={({id}) => String(id)}
+        renderItem={({item: {id, entry, listType}}) => (
+          <View style={styles.entry}>
+            <Text selectable style={styles.entryText}>
+              {entry} ({listType})
+            </Text>
+            <CustomButton
+              title="X"
+              accessibilityLabel={`Quitar ${entry}`}
+              variant="danger"
+              disabled={loading}
+              style={styles.remove}
+              onPress={() => access.removeEntry(id)}
+            />
+          </View>
+        )}
+        nestedScrollEnabled
+        keyboardShouldPersistTaps="handled"
+        style={styles.entries}
+      />
       <CustomButton title="Cerrar" onPress={onClose} style={styles.close} />
     </ScrollView>
   )
@@ -236,6 +242,7 @@ const styles = StyleSheet.create({
   label: {marginTop: 10, color: '#334155', fontSize: 13, fontWeight: '700'},
   row: {flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 10},
   input: {flex: 1, width: 'auto', minWidth: 220},
+  entries: {maxHeight: 480},
   entry: {
     flexDirection: 'row',
     alignItems: 'center',

@@ -16,9 +16,10 @@ const CONFIG = 'clientKey authMode whitelistEnabled blacklistEnabled'
 const ENTRY = 'id entry listType'
 
 /** Null where the server has none. */
-export function fetchClientAuthConfig(clientKey: string) {
+export function fetchClientAuthConfig(clientKey: string, options?: {asksAnew: boolean}) {
   const document = writeDocument('query', 'clientAuthConfig', {clientKey: 'String!'}, CONFIG)
-  return requestPanelField<ClientAuthConfig>('clientAuthConfig', document, {variables: {clientKey}})
+  const request = {...options, variables: {clientKey}}
+  return requestPanelField<ClientAuthConfig>('clientAuthConfig', document, request)
 }
 
 /** Both lists. */

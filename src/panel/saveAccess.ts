@@ -1,0 +1,34 @@
+import {pickChanges} from '../ui/form/pickChanges'
+import {type ClientAuthConfig, fetchClientAuthConfig, setClientAuthConfig} from './accessMode'
+
+type Access = Pick<ClientAuthConfig, 'authMode' | 'whitelistEnabled' | 'blacklistEnabled'>
+
+const isListOn = ({whitelistEnabled, blacklistEnabled}: Access) =>
+  Boolean(whitelistEnabled || blacklistEnabled)
+
+/**
+ * What a press makes of the newest access. Null where others have changed it so that the press would do something else
+ * than the page promised: with both lists off everybody gets in.
+ */
+export function mergeAccess(shown: Access | null, pressed: Access, newest: Access | null) {
+  if (newest?.authMode !== shown?.authMode) return null
+  const change = pickChanges(shown ?? {}, pressed)
+  const merged = {...newest, ...change}
+  const hasLists = merged.authMode === 'whitelist'
+  if (hasLists && !isListOn(merged) && isListOn({...shown, ...change})) return null
+  return {
+    authMode: merged.authMode ?? 'login',
+    whitelistEnabled: hasLists && Boolean(merged.whitelistEnabled),
+    blacklistEnabled: hasLists && Boolean(merged.blacklistEnabled),
+  }
+}
+
+type AccessPress = {clientKey: string; shown: Access | null; pressed: Access}
+
+/** Sends nothing where the access isn't any more what the page showed, and answers how it is now. */
+export async function saveAccess({clientKey, shown, pressed}: AccessPress) {
+  const newest = shown && (await fetchClientAuthConfig(clientKey, {asksAnew: true}))
+  const access = mergeAccess(shown, pressed, newest)
+  if (!access) return {isOutdated: true, config: newest}
+  return {isOutdated: false, config: await setClientAuthConfig({clientKey, ...access})}
+}

@@ -61,3 +61,19 @@ test('a note leaves the screens that a colleague has set, and both show before t
   expect(screen.getByLabelText('Observación (opcional)')).toHaveProp('value', 'Con deco')
   letGo()
 })
+
+test.each([
+  ['IPTV', 'stays as a colleague has switched it off', false],
+  ['Cable', 'is active again', true],
+])('%s %s when its note is saved', async (name, _, activo) => {
+  await draw()
+  await fireEvent.press(await screen.findByRole('button', {name: `Editar ${name}`}))
+  const list = await fetchCompanyServiceCatalog(COMPANY, {includeInactive: true})
+  const {id} = list.find(({nombre}) => nombre === name)!
+  await updateCompanyService(id, {activo: false})
+  await fireEvent.changeText(screen.getByLabelText('Observación (opcional)'), 'Con deco')
+  await fireEvent.press(screen.getByRole('button', {name: 'Guardar cambios'}))
+  await answer('Guardado', 'OK')
+  const saved = await fetchCompanyServiceCatalog(COMPANY, {includeInactive: true})
+  expect(saved).toContainEqual(expect.objectContaining({id, observacion: 'Con deco', activo}))
+})

@@ -40,8 +40,8 @@ export function toServiceInput(companyKey: string, form: ServiceForm): ServiceIn
 
 /** What was changed of a service since its form was opened. */
 export function toServiceChange(companyKey: string, service: CompanyService, form: ServiceForm) {
-  const before = toServiceInput(companyKey, toServiceForm(service))
-  return {...pickChanges(before, toServiceInput(companyKey, form)), companyKey, activo: true}
+  const before = {...toServiceInput(companyKey, toServiceForm(service)), activo: service.activo}
+  return {...pickChanges(before, toServiceInput(companyKey, form)), companyKey}
 }
 
 export const serviceFields: readonly FormField<ServiceForm>[] = [

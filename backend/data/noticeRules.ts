@@ -6,14 +6,20 @@ export function scheduleStatusOf({publishAt, expiresAt}: Notice, nowMs = Date.no
   return publishAt && Date.parse(publishAt) > nowMs ? 'scheduled' : 'active'
 }
 
-const sameUser = (name: string, login?: TvLogin) => name.toLowerCase() === login?.usuarioCi.toLowerCase()
+/** By the login's name or by the identity number of its customer. */
+function isForUser(notice: Notice, company: Company, login?: TvLogin): boolean {
+  if (!notice.usuarioCi) return true
+  const customer = login && company.customers().find(({customerKey}) => customerKey === login.customerKey)
+  const names = [login?.usuarioCi, customer?.documentNumber]
+  return names.some(name => name?.toLowerCase() === notice.usuarioCi?.toLowerCase())
+}
 
 /** The notices that a viewer sees now, newest first. */
 export function noticesFor(company: Company, login?: TvLogin): Notice[] {
   return newestFirst(company.notices).filter(
     notice =>
       scheduleStatusOf(notice) === 'active' &&
-      (!notice.usuarioCi || sameUser(notice.usuarioCi, login)) &&
+      isForUser(notice, company, login) &&
       !(login && notice.clearedBy.has(login.usuarioCi)),
   )
 }

@@ -1,6 +1,6 @@
 import {useEffect, useEffectEvent, useState} from 'react'
 import {Text} from 'react-native'
-import type {AppConfig} from '../config/defaultConfig'
+import {type AppConfig, DEFAULT_CONFIG} from '../config/defaultConfig'
 import {log} from '../config/log'
 import {resolvePanelCompanyKey} from '../config/resolvePanelCompanyKey'
 import {loadConfig} from '../theme/themeStorage'
@@ -50,6 +50,8 @@ export function SignedInPanel({config, onSave, onCancel, ...session}: SignedInPa
     if (isPersonalizing) readAnew()
   }, [isPersonalizing])
 
+  // The page's settings may be those of another company, such as the one that was signed in before.
+  const settings = loadConfig(config.companyKey === companyKey ? config : DEFAULT_CONFIG, companyKey)
   const [unsavedMaintenance, setUnsavedMaintenance] = useState<boolean | null>(null)
   const sections = listPanelSections(t, hasLoginMode)
   const geoStatus = access.isError ? null : (access.data ?? null)
@@ -70,12 +72,12 @@ export function SignedInPanel({config, onSave, onCancel, ...session}: SignedInPa
       <LookStoreProvider
         {...{company, onCompanyUpdated, onSave}}
         refreshGeoStatus={refreshGeoStatus}
-        // The page may belong to another company than the one that signed in.
-        streamReconnectDelaySec={loadConfig(config, companyKey).streamReconnectDelaySec}
+        streamReconnectDelaySec={settings.streamReconnectDelaySec}
       >
         <ConsoleFrame
           title={company.name ?? ''}
           {...{sections, navigation, styles}}
+          labelLines={2}
           sidebarHead={
             <>
               <Text numberOfLines={3} style={styles.sidebarCompanyName}>

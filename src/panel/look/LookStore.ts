@@ -203,11 +203,12 @@ export class LookStore {
     if (this.#view.loading) return
     if (!this.#view.isLoaded) return this.#askToWait()
     this.#pressed = this.#view
+    const delaySec = readReconnectDelay(this.#host.streamReconnectDelaySecStr)
     await this.#whileLoading('save panel error', NOT_SAVED, async () => {
       await prepare?.()
       const begun = await this.#fitPictures(this.#pressed)
       if (!begun) return
-      await this.#save(begun)
+      await this.#save(begun, delaySec)
       this.#host.user.tell('Guardado', 'Se actualizo la personalizacion de la empresa')
     })
   }
@@ -288,7 +289,7 @@ export class LookStore {
     return null
   }
 
-  async #save(begun: LookState) {
+  async #save(begun: LookState, streamReconnectDelaySec: number) {
     const {company} = this.#host
     const {themeForm} = begun.edited
     const tema = chooseLabel(begun.edited.tema, themeForm.appName)
@@ -322,7 +323,7 @@ export class LookStore {
       permitirSeries: Boolean(saved.permitirSeries),
       permitirPeliculas: Boolean(saved.permitirPeliculas),
       permitirRadio: Boolean(saved.permitirRadio),
-      streamReconnectDelaySec: readReconnectDelay(this.#host.streamReconnectDelaySecStr),
+      streamReconnectDelaySec,
       companyKey,
       companyToken: company.companyToken?.trim() || null,
       claveEmpresa: (company.claveEmpresa || company.clientKey)?.trim() || null,

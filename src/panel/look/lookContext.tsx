@@ -9,6 +9,7 @@ import {
 } from 'react'
 import {useTellUser} from '../../ui/console/serverData'
 import {type LookHost, LookStore} from './LookStore'
+import {readReconnectDelay} from './readReconnectDelay'
 
 type LookStoreProviderProps = Omit<LookHost, 'user' | 'streamReconnectDelaySecStr'> & {
   /** As the application keeps it. */
@@ -32,7 +33,10 @@ export function LookStoreProvider(props: LookStoreProviderProps) {
 
 function CompanyLook({streamReconnectDelaySec = 30, children, ...input}: LookStoreProviderProps) {
   const [typedDelay, setTypedDelay] = useState({typed: '', over: -1})
-  const isTyped = typedDelay.over === streamReconnectDelaySec
+  // What was typed while a former number was being saved stays.
+  const isTyped =
+    typedDelay.over === streamReconnectDelaySec ||
+    (typedDelay.over !== -1 && readReconnectDelay(typedDelay.typed) !== streamReconnectDelaySec)
   const streamReconnectDelaySecStr = isTyped ? typedDelay.typed : String(streamReconnectDelaySec)
   const host = {...input, user: useTellUser(), streamReconnectDelaySecStr}
   const [store] = useState(() => new LookStore(host))

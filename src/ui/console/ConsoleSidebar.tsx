@@ -51,7 +51,7 @@ export function ConsoleSidebar(props: ConsoleSidebarProps) {
                   aria-selected={isOpen}
                   aria-expanded={section.sections ? isUnfolded : undefined}
                   onPress={() => press(section)}
-                  style={[styles.sidebarNavItem, isOpen && styles.sidebarNavItemActive]}
+                  style={[styles.sidebarNavItem, width < 240 && tight, isOpen && styles.sidebarNavItemActive]}
                 >
                   <Text aria-hidden style={[styles.sidebarNavIcon, isOpen && styles.sidebarNavIconActive]}>
                     {section.icon}
@@ -113,3 +113,6 @@ export function ConsoleSidebar(props: ConsoleSidebarProps) {
     </View>
   )
 }
+
+/** A long word needs all the room that a narrow sidebar has. */
+const tight = {gap: 4, paddingRight: 4}

@@ -125,6 +125,18 @@ test('an entry is added and removed once, however often it is pressed', async ()
   expect(sent.filter(on => /AuthEntry$/.test(on))).toEqual(['addAuthEntry', 'removeAuthEntry'])
 })
 
+test('a second press doesn’t remove the address that has moved up', async () => {
+  await open()
+  const [first, second] = ['203.0.113.0/24', '2001:db8::/64'].map(entry => `Quitar ${entry}`)
+  await waitFor(() => expect(screen.getByRole('button', {name: first})).toBeEnabled())
+  const clock = jest.spyOn(Date, 'now').mockReturnValue(Date.now())
+  await press(first)
+  await waitFor(() => expect(screen.queryByRole('button', {name: first})).toBeNull())
+  await press(second)
+  clock.mockRestore()
+  expect((await backend.listCalls()).filter(({on}) => on === 'removeAuthEntry')).toHaveLength(1)
+})
+
 test('what was saved stays, although a former reading comes late', async () => {
   const page = (isOpen: boolean) => (
     <ServerDataProvider user="panel">

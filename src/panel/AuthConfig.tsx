@@ -11,6 +11,7 @@ import {
   useShowSaved,
   useTellUser,
 } from '../ui/console/serverData'
+import {useMeantPress} from '../ui/console/useMeantPress'
 import {
   type AuthEntry,
   addAuthEntry,
@@ -45,6 +46,7 @@ export function useAuthConfigState(clientKey: string) {
   const adding = useServerChange(clientKey, addAuthEntry)
   const removing = useServerChange(clientKey, removeAuthEntry)
   const {tell} = useTellUser()
+  const {isMeant, noteMove} = useMeantPress()
   const showSaved = useShowSaved(clientKey)
   const reload = useServerReload(clientKey)
 
@@ -65,12 +67,14 @@ export function useAuthConfigState(clientKey: string) {
     })
   }
   const removeEntry = (id: number) => {
+    if (!isMeant()) return
     void follow('removeEntry error', removing.send(id), isRemoved => {
       if (!isRemoved) {
         // Others may have removed it before.
         void reload('accessEntries')
         return tell('Error al eliminar')
       }
+      noteMove()
       showSaved<AuthEntry[]>(['accessEntries'], known => known.filter(entry => entry.id !== id))
     })
   }

@@ -107,3 +107,30 @@ test('answers for the company that signed out never reach the next one', async (
   await expectOwnFigures()
   await expect(page.getByRole('alertdialog')).toHaveCount(0)
 })
+
+test('the menu shows its names whole, in both languages and beside a narrow page too', async ({page}) => {
+  await visit(page, '/panel')
+  await signIn(page, 'nubera')
+  const back = (name: string) => page.getByRole('button', {name, exact: true})
+  const listCut = () =>
+    page.getByRole('button', {name: /^\S/}).evaluateAll(buttons => {
+      const isCut = (part: Element) =>
+        part.scrollWidth > part.clientWidth || part.scrollHeight > part.clientHeight
+      const inMenu = buttons.filter(button => button.textContent?.endsWith('›'))
+      return [
+        inMenu.length,
+        ...inMenu.filter(row => [row, ...row.children].some(isCut)).map(row => row.textContent),
+      ]
+    })
+  for (const width of [1440, 800]) {
+    await page.setViewportSize({width, height: 900})
+    for (const [language, home] of [
+      ['EN', 'Back to home'],
+      ['ES', 'Volver al inicio'],
+    ]) {
+      await page.getByText(language, {exact: true}).click()
+      await expect(back(home)).toBeVisible()
+      await expect.poll(listCut, `${width} ${language}`).toEqual([9])
+    }
+  }
+})

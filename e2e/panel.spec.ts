@@ -111,9 +111,10 @@ test('answers for the company that signed out never reach the next one', async (
 test('the menu shows its names whole, in both languages and beside a narrow page too', async ({page}) => {
   await visit(page, '/panel')
   await signIn(page, 'nubera')
+  await expect(card(page, 'Centro de monitoreo')).toBeVisible()
   const back = (name: string) => page.getByRole('button', {name, exact: true})
   const listCut = () =>
-    page.getByRole('button', {name: /^\S/}).evaluateAll(buttons => {
+    page.getByRole('button').evaluateAll(buttons => {
       const isCut = (part: Element) =>
         part.scrollWidth > part.clientWidth || part.scrollHeight > part.clientHeight
       const inMenu = buttons.filter(button => button.textContent?.endsWith('›'))

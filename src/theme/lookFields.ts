@@ -29,12 +29,8 @@ export type LookField<Value> = BlockField<Value> & {
 
 const writeTyped = (value: unknown) => asText(value).trim() || null
 
+/** Also for colours: half a one can't be put in order, and viewers' pages say what an empty one stands for. */
 const typedText: LookField<string> = {read: asText, write: writeTyped}
-
-/** Kept as typed: half a colour can't be put in order. */
-function colorOr(unset: string): LookField<string> {
-  return {read: value => asText(value) || unset, write: asText}
-}
 
 function textOr(unset: string, writeUnset: string | null = null): LookField<string> {
   return {
@@ -63,12 +59,12 @@ export const lookFields = {
   } satisfies LookField<string>,
   welcomeText: typedText,
   secondaryText: typedText,
-  primaryColor: colorOr('#000000'),
+  primaryColor: typedText,
   playerColor: typedText,
-  secondaryColor: colorOr('#0A0A0A'),
+  secondaryColor: typedText,
   channelsPanelColor: typedText,
-  backgroundColor: colorOr('#FFFFFF'),
-  textColor: colorOr('#111111'),
+  backgroundColor: typedText,
+  textColor: typedText,
   showBorders: onUnlessFalse,
   borderRadius: sizeWithin(0, 32, 10),
   /** null: the logo was removed. */
@@ -77,7 +73,7 @@ export const lookFields = {
     write: writeTyped,
   } satisfies LookField<string | null>,
   logoSize: sizeWithin(LOGO_SIZE_MIN, LOGO_SIZE_MAX, LOGO_SIZE_DEFAULT),
-  logoPosition: colorOr('top-left'),
+  logoPosition: {read: value => asText(value) || 'top-left', write: asText} satisfies LookField<string>,
   logoBackground: anyTruth,
   logoAsBackground: anyTruth,
   logoBackgroundOutside: anyTruth,

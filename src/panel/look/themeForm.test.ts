@@ -18,8 +18,8 @@ test.each([
     {channelsPosition: 'left', channelsTitle: ''},
   ],
   [
-    {navigationMode: 'SideBar', primaryColor: ''},
-    {navigationMode: 'left', primaryColor: '#000000'},
+    {navigationMode: 'SideBar', backgroundColor: null},
+    {navigationMode: 'left', backgroundColor: ''},
   ],
 ])('the record %j gives the form %j', (record, form) =>
   expect(mapTemaEmpresaToThemeForm(record)).toMatchObject(form),

@@ -1,3 +1,4 @@
+import {DEFAULT_THEME} from '../../config/defaultTheme'
 import {FieldNote} from '../../ui/form/FieldNote'
 import {FormRows} from '../../ui/form/FormRows'
 import type {FormField} from '../../ui/form/formField.types'
@@ -12,6 +13,7 @@ const colors: FormField<ThemeForm>[] = [
     isHalf: true,
     label: 'Color principal de la app',
     hint: 'Por defecto #000000 (negro). Editable por empresa; al guardar se aplica en todos los dispositivos.',
+    unset: DEFAULT_THEME.primaryColor,
   },
   {
     name: 'playerColor',

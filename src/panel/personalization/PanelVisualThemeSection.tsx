@@ -1,3 +1,4 @@
+import {DEFAULT_THEME} from '../../config/defaultTheme'
 import {
   clampLogoBackgroundPercent,
   clampLogoSize,
@@ -106,6 +107,7 @@ const folds: LookFold<ThemeForm>[] = [
         isHalf: true,
         label: 'Color de la barra de navegación',
         hint: 'Fondo de la barra con Inicio, TV, Películas, etc. (arriba, abajo o lateral).',
+        unset: DEFAULT_THEME.secondaryColor,
       },
       {
         name: 'channelsPanelColor',
@@ -119,14 +121,15 @@ const folds: LookFold<ThemeForm>[] = [
         kind: 'color',
         isHalf: true,
         label: 'Color de fondo de la pantalla',
-        hint: 'Lo que se ve detrás del menú y los contenidos.',
+        hint: 'Lo que se ve detrás del menú y los contenidos. Vacío = negro.',
       },
       {
         name: 'textColor',
         kind: 'color',
         isHalf: true,
         label: 'Color de las letras',
-        hint: 'Texto normal sobre el fondo.',
+        hint: 'Texto normal sobre el fondo. Vacío = claro sobre un fondo oscuro, oscuro sobre uno claro.',
+        placeholder: 'Automático',
       },
     ],
   },

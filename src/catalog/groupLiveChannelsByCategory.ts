@@ -36,12 +36,20 @@ export function groupLiveChannelsByCategory(
 
 function buildRows(channels: CatalogChannel[], json: string): LiveCategoryRow[] {
   const config = parseLiveCategoriesJson(json)
-  if (config) return rowsFromConfig(channels, config, readCanonicalStreamKey, canonicalStreamKey)
+  if (config) return listLiveCategoryRows(channels, config)
   if (playlistHasCategories(channels)) {
     const fromPlaylist = bootstrapLiveCategoriesFromChannels(channels)
     return rowsFromConfig(channels, fromPlaylist, channelStreamKey, key => key)
   }
   return [allChannelsRow(sortChannelsByName(channels))]
+}
+
+/** The rows that these categories give: none for one whose channels are all gone from the list. */
+export function listLiveCategoryRows(
+  channels: CatalogChannel[],
+  config: LiveCategoriesConfig,
+): LiveCategoryRow[] {
+  return rowsFromConfig(channels, config, readCanonicalStreamKey, canonicalStreamKey)
 }
 
 const allChannelsRow = (channels: CatalogChannel[]): LiveCategoryRow => ({

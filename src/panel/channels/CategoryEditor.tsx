@@ -17,6 +17,7 @@ import {ChannelToggleRow} from './ChannelToggleRow'
 type CategoryEditorProps = {
   config: LiveCategoriesConfig
   category: LiveCategory
+  assignedCount: number
   channels: CatalogChannel[]
   isDisabled: boolean
   onEdit: (config: LiveCategoriesConfig) => void
@@ -26,6 +27,7 @@ type CategoryEditorProps = {
 export function CategoryEditor({
   config,
   category,
+  assignedCount,
   channels,
   isDisabled,
   onEdit,
@@ -48,9 +50,7 @@ export function CategoryEditor({
           <Text role="heading" style={styles.title}>
             Editar categoría
           </Text>
-          <Text style={styles.muted}>
-            {`${category.channelKeys?.length ?? 0} de ${channels.length} canales asignados`}
-          </Text>
+          <Text style={styles.muted}>{`${assignedCount} de ${channels.length} canales asignados`}</Text>
         </View>
         <ActionButton look="danger" label="Eliminar categoría" disabled={isDisabled} onPress={onRemove} />
       </View>

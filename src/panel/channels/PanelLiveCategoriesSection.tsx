@@ -1,6 +1,7 @@
 import {useState} from 'react'
 import {StyleSheet, Text, View} from 'react-native'
 import {addLiveCategory, removeLiveCategory} from '../../catalog/editLiveCategories'
+import {listLiveCategoryRows} from '../../catalog/groupLiveChannelsByCategory'
 import {
   ALL_LIVE_CATEGORY_LABEL,
   bootstrapLiveCategoriesFromChannels,
@@ -45,6 +46,9 @@ export function PanelLiveCategoriesSection() {
   const {config, source} = resolvePanelLiveCategoriesConfig(themeForm.liveCategories, channels)
   const categories = listOwn(config)
   const active = categories.find(({id}) => id === selectedId) ?? categories[0]
+  const rows = listLiveCategoryRows(channels, config)
+  /** As viewers have it: what is assigned may be missing from the list. */
+  const countChannels = ({id}: LiveCategory) => rows.find(({key}) => key === id)?.channels.length ?? 0
 
   const edit = (liveCategories: LiveCategoriesConfig) => patchTheme({liveCategories})
   const add = () => {
@@ -133,7 +137,7 @@ export function PanelLiveCategoriesSection() {
               detail={`Fija · ${channels.length} canales`}
             />
             {categories.map(category => {
-              const count = category.channelKeys?.length ?? 0
+              const count = countChannels(category)
               return (
                 <CategoryRow
                   key={category.id}
@@ -166,6 +170,7 @@ export function PanelLiveCategoriesSection() {
               <CategoryEditor
                 {...{config, channels}}
                 category={active}
+                assignedCount={countChannels(active)}
                 isDisabled={loading}
                 onEdit={edit}
                 onRemove={() => remove(active)}

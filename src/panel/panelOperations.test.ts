@@ -67,7 +67,8 @@ test('a look is saved in part, and deleted', async () => {
   const before = await fetchPanelTemaEmpresaFull('brumal__c1')
   const saved = await saveGuardarTemaEmpresa({companyKey: 'brumal__c1', footerText: 'Hola'})
   expect(saved).toMatchObject({footerText: 'Hola', primaryColor: before!.primaryColor})
-  expect(saved!.channelsCatalog).toHaveLength(before!.channelsCatalog!.length)
+  // A company's 50,000 channels would keep a save of one text waiting.
+  expect(saved).not.toHaveProperty('channelsCatalog')
   expect(await updateChannelsPanelLayout({companyKey: 'brumal__c1', channelsPanelMinPx: 300})).toMatchObject({
     channelsPanelMinPx: 300,
   })

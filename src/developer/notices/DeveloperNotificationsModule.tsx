@@ -1,6 +1,6 @@
 import {useRef, useState} from 'react'
 import {Pressable, ScrollView, StyleSheet, Text, View} from 'react-native'
-import {fetchPanelTemaEmpresaFull} from '../../panel/look/themeOperations'
+import {fetchPanelLook} from '../../panel/look/themeOperations'
 import type {TemaEmpresa} from '../../theme/homeTheme'
 import {AppTextInput} from '../../ui/AppTextInput'
 import {useServerData, useTellUser} from '../../ui/console/serverData'
@@ -97,7 +97,7 @@ export function DeveloperNotificationsModule() {
 async function readCompany(row: Client) {
   const company = (await fetchClientById(row.id)) ?? row
   const key = company.clientKey || row.clientKey
-  return {company, theme: key ? await fetchPanelTemaEmpresaFull(key) : null}
+  return {company, theme: key ? await fetchPanelLook(key) : null}
 }
 
 const own = StyleSheet.create({

@@ -161,15 +161,17 @@ export function PanelIptvCatalogCard() {
 }
 
 function CatalogStatus({hasList}: {hasList: boolean}) {
-  const {temaActual, isLoaded, reading, readMissing} = useLookStore()
-  useEffect(() => readMissing(), [readMissing])
+  const {temaActual, isCatalogKnown, reading, readMissing} = useLookStore()
+  useEffect(() => {
+    if (!isCatalogKnown) readMissing()
+  }, [isCatalogKnown, readMissing])
   const look = usePanelStyles()
   const count = countCatalog(temaActual)
   const time = formatLookTime(temaActual?.updatedAt)
-  const isUnread = !isLoaded && reading === 'failed'
+  const isUnread = !isCatalogKnown && reading === 'failed'
   const [text, color] = isUnread
     ? ['No se pudo leer el catálogo', look.iptvStatusBoxWarn]
-    : !isLoaded
+    : !isCatalogKnown
       ? ['Cargando el catálogo…', look.iptvStatusBoxMuted]
       : count
         ? [`Lista cargada · ${count} elemento(s) en catálogo`, look.iptvStatusBoxOk]

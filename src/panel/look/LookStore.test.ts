@@ -14,6 +14,7 @@ import {
   updatePanelClientPersonalization,
 } from '../companyOperations'
 import {LookStore} from './LookStore'
+import {knowsCatalog} from './lookState'
 import {mapTemaEmpresaToThemeForm} from './themeForm'
 import {fetchPanelTemaEmpresaFull, saveGuardarTemaEmpresa} from './themeOperations'
 
@@ -127,6 +128,78 @@ test('a save that has to wait sends what stood there when it was pressed', async
   expect(look).toMatchObject({footerText: 'Hola', logoUrl})
   expect(look.liveCategories.categories.length).toBeGreaterThan(1)
   expect(read()).toEqual({...look, footerText: 'Hola v'})
+})
+
+test('a maintenance screen and a logo that have to wait go out as they stood when they were pressed', async () => {
+  const {store, read, companyKey} = await openPanel('nubera')
+  const letGo = backend.hold('guardarTemaEmpresa')
+  store.patchTheme({footerText: 'Hola'})
+  const look = store.handleSubmit()
+  while (!(await readSaves()).length) await null
+  const type = (maintenanceTitle: string) => store.patchTheme({notificationsConfig: {maintenanceTitle}})
+  type('Volvemos')
+  const screen = store.saveMaintenanceScreen(async () => type('Volvemos a l'))
+  const logo = store.persistPanelLogoUrl('https://a.b/c.png')
+  store.patchTheme({logoUrl: 'https://a.b/d'})
+  letGo()
+  await Promise.all([look, screen, logo])
+  const saved = mapTemaEmpresaToThemeForm(await fetchPanelTemaEmpresaFull(companyKey))
+  expect(saved).toMatchObject({
+    logoUrl: 'https://a.b/c.png',
+    notificationsConfig: {maintenanceTitle: 'Volvemos'},
+  })
+  expect(read()).toMatchObject({
+    logoUrl: 'https://a.b/d',
+    notificationsConfig: {maintenanceTitle: 'Volvemos a l'},
+  })
+})
+
+test('a logo that is removed while it is still being saved is gone', async () => {
+  const {store, read, companyKey} = await openPanel('cercana')
+  await Promise.all([store.persistPanelLogoUrl('https://a.b/c.png'), store.persistPanelLogoUrl(null)])
+  expect(read().logoUrl).toBeNull()
+  expect(await fetchPanelTemaEmpresaFull(companyKey)).toMatchObject({logoUrl: null})
+})
+
+test('what is typed while the look’s deletion waits stays', async () => {
+  const {store, read} = await openPanel('brumal')
+  const letGo = backend.hold('guardarTemaEmpresa')
+  const logo = store.persistPanelLogoUrl('https://a.b/c.png')
+  store.patchTheme({appName: 'Mar'})
+  store.handleBorrarPersonalizacion()
+  readAlerts('Borrar')
+  store.patchTheme({footerText: 'Nuevo'})
+  letGo()
+  await logo
+  while (store.getView().loading) await new Promise(resolve => setTimeout(resolve, 5))
+  expect(read()).toMatchObject({appName: '', logoUrl: null, footerText: 'Nuevo'})
+})
+
+test('a page without channels reads the look alone, and a save waits for no catalog', async () => {
+  const {store, read, companyKey} = await openPanel('brumal')
+  await saveGuardarTemaEmpresa({companyKey, footerText: 'De otro'})
+  const letGo = backend.hold('channelsCatalog')
+  const reading = store.readLookAnew()
+  store.patchTheme({appName: 'Mar'})
+  await store.handleSubmit()
+  await reading
+  expect(readAlerts()).toEqual(['Guardado'])
+  expect(read()).toMatchObject({appName: 'Mar', footerText: 'De otro'})
+  expect(store.getView().temaActual?.channelsCatalog?.length).toBeGreaterThan(100)
+  letGo()
+})
+
+test('a look that was read without its catalog doesn’t say that there is none', async () => {
+  await backend.next({on: 'temaEmpresa', times: 2, value: null})
+  const {store} = await openPanel('brumal')
+  expect(knowsCatalog(store.getView())).toBe(true)
+  // By now a colleague has made a look and synchronised a list.
+  await store.readLookAnew()
+  expect(store.getView().temaActual).toMatchObject({appName: 'Brumal TV'})
+  expect(knowsCatalog(store.getView())).toBe(false)
+  await store.readLookAnew()
+  while (store.getView().reading !== 'done') await new Promise(resolve => setTimeout(resolve, 5))
+  expect(store.getView().temaActual?.channelsCatalog?.length).toBeGreaterThan(100)
 })
 
 test('a picked logo and a saved maintenance screen leave other changes as they are', async () => {
@@ -386,7 +459,15 @@ test('a company without a look can be reset, saved and deleted', async () => {
   store.patchTheme({appName: 'Nueva'})
   await store.handleSubmit()
   expect(readAlerts()).toEqual(['Guardado'])
-  expect(await readSaves()).toMatchObject([{appName: 'Nueva', borderRadius: 10, welcomeText: null}])
+  // Viewers keep the colours that they had: a company that has chosen none has a dark page.
+  const unchosen = {primaryColor: null, secondaryColor: null, backgroundColor: null, textColor: null}
+  expect(await readSaves()).toMatchObject([
+    {appName: 'Nueva', borderRadius: 10, welcomeText: null, ...unchosen},
+  ])
+  store.patchTheme({backgroundColor: '#FFFFFF', primaryColor: '#000000'})
+  await store.handleSubmit()
+  expect(readAlerts()).toEqual(['Guardado'])
+  expect((await readSaves())[1]).toMatchObject({backgroundColor: '#FFFFFF', primaryColor: '#000000'})
 
   store.handleBorrarPersonalizacion()
   readAlerts('Borrar')

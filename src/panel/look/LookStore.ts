@@ -11,6 +11,7 @@ import {holdsFields} from './keepEdits'
 import {
   editLook,
   isFieldEdited,
+  knowsCatalog,
   type LookChange,
   type LookState,
   listFieldsToSave,
@@ -84,12 +85,14 @@ const STILL_LOADING = 'Aún se está cargando la configuración desde el servido
 /** By company. Whoever leaves the panel during a save and comes back reads what it saved. */
 const turns = new Map<number, Promise<unknown>>()
 
+/** What stood there when a save was pressed: what is typed while it waits may be half a word. */
+type PressedSave = {state: LookState}
+
 /** One company's look while it is signed in: carries out what `lookState` decides. */
 export class LookStore {
   #host: LookHost
   #view: LookView
-  /** As it was edited when its save was pressed: what is typed while that waits may be half a word. */
-  #pressed: LookState
+  #pressed = new Set<PressedSave>()
   #listeners = new Set<() => void>()
   #isOpen = true
   #loadsUnderWay = 0
@@ -99,7 +102,6 @@ export class LookStore {
   constructor(host: LookHost) {
     this.#host = host
     this.#view = {...startLook(host.company), loading: false, reading: 'underWay'}
-    this.#pressed = this.#view
   }
 
   subscribe = (listener: () => void) => {
@@ -124,17 +126,18 @@ export class LookStore {
     }
   }
 
-  /** Does nothing once the look is here or on its way. */
+  /** Does nothing once the look and its catalog are here or on their way. */
   readMissing = () => {
-    if (this.#view.reading !== 'done') this.readAnew()
+    if (this.#view.reading !== 'done' || !knowsCatalog(this.#view)) this.readAnew()
   }
-  /** For whoever opens its pages: others may have changed it since. */
+  /** For whoever opens a page of channels: others may have changed them since. */
   readAnew = () => {
     if (!this.#loadsUnderWay) void this.loadThemeSummary()
   }
-  /** The same for a page that shows nothing of the catalog. */
+  /** The same for every other page: a save would have to wait for the catalog. */
   readLookAnew = async () => {
-    if (!this.#view.isLoaded) return
+    if (!knowsCatalog(this.#view)) return this.readAnew()
+    if (this.#loadsUnderWay) return
     await this.#inTurn(() => this.#readLook()).catch(error => log.error('readLookAnew error', error))
   }
 
@@ -192,62 +195,70 @@ export class LookStore {
 
   /** The same, with the rows that the categories' page shows of the company's list. */
   saveCategories = () =>
-    this.#submit(async () => {
-      if (takeListRows(this.#pressed) === this.#pressed) return
+    this.#submit(async ({state}) => {
+      if (takeListRows(state) === state) return
       // Another list may have been synchronised since, or a colleague have chosen the rows.
       await this.#readAll()
       this.#learn(takeListRows)
     })
 
-  async #submit(prepare?: () => Promise<void>) {
+  async #submit(prepare?: (pressed: PressedSave) => Promise<void>) {
     if (this.#view.loading) return
     if (!this.#view.isLoaded) return this.#askToWait()
-    this.#pressed = this.#view
     const delaySec = readReconnectDelay(this.#host.streamReconnectDelaySecStr)
-    await this.#whileLoading('save panel error', NOT_SAVED, async () => {
-      await prepare?.()
-      const begun = await this.#fitPictures(this.#pressed)
-      if (!begun) return
-      await this.#save(begun, delaySec)
+    await this.#whileLoading('save panel error', NOT_SAVED, async pressed => {
+      await prepare?.(pressed)
+      if (!(await this.#fitPictures(pressed))) return
+      await this.#save(pressed.state, delaySec)
       this.#host.user.tell('Guardado', 'Se actualizo la personalizacion de la empresa')
     })
   }
 
-  /** Where it wasn't touched it isn't sent: a colleague may have changed it since. Fails with a text for the user. */
-  saveMaintenanceScreen = async () => {
-    if (isFieldEdited(this.#view, 'notificationsConfig'))
-      await this.#saveField('notificationsConfig', 'No se pudo guardar')
-  }
+  /**
+   * Where it wasn't touched it isn't sent: a colleague may have changed it since. Fails with a text for the user.
+   * `sendFirst` is what the same press sends before it.
+   */
+  saveMaintenanceScreen = (sendFirst?: () => Promise<void>) =>
+    this.#fromPress(async pressed => {
+      await sendFirst?.()
+      if (isFieldEdited(pressed.state, 'notificationsConfig'))
+        await this.#saveField('notificationsConfig', 'No se pudo guardar', pressed)
+    })
 
   /** Saves one field at once and by itself. */
-  #saveField = async (name: ThemeFieldName, failure: string) => {
+  #saveField = async (name: ThemeFieldName, failure: string, pressed: PressedSave) => {
     if (!this.#view.isLoaded) {
       this.readMissing()
       throw new Error(STILL_LOADING)
     }
-    await this.#inTurn(() => this.#sendFields(() => [name], failure))
+    await this.#inTurn(() => this.#sendFields(() => [name], failure, pressed.state))
   }
 
-  persistPanelLogoUrl = async (logoUrl: string | null) => {
+  persistPanelLogoUrl = (logoUrl: string | null) => {
     this.patchTheme({logoUrl})
-    await this.#fitLogo(this.#view)
-    await this.#saveField('logoUrl', 'No se pudo guardar el logo')
+    return this.#fromPress(async pressed => {
+      await this.#fitLogo(pressed)
+      await this.#saveField('logoUrl', 'No se pudo guardar el logo', pressed)
+    })
   }
 
   handleBorrarPersonalizacion = () => {
     const remove = () =>
-      this.#whileLoading('borrar personalizacion error', 'No se pudo borrar la personalización', async () => {
-        const before = this.#view.edited
-        const answer = await eliminarTemaEmpresa(this.#companyKey())
-        if (!answer) throw new Error('El servidor no devolvió datos del tema')
-        this.#show(takeDeletedLook(this.#view, before, answer))
-        this.#keepCopy()
-        clearThemeDraftForCompany(this.#host.company)
-        this.#host.user.tell(
-          'Listo',
-          'Personalización eliminada. La vista previa muestra el tema por defecto.',
-        )
-      })
+      this.#whileLoading(
+        'borrar personalizacion error',
+        'No se pudo borrar la personalización',
+        async pressed => {
+          const answer = await eliminarTemaEmpresa(this.#companyKey())
+          if (!answer) throw new Error('El servidor no devolvió datos del tema')
+          this.#show(takeDeletedLook(this.#view, pressed.state.edited, answer))
+          this.#keepCopy()
+          clearThemeDraftForCompany(this.#host.company)
+          this.#host.user.tell(
+            'Listo',
+            'Personalización eliminada. La vista previa muestra el tema por defecto.',
+          )
+        },
+      )
     askFirst(
       'Eliminar personalización',
       'Se eliminará el tema guardado en el servidor (colores, textos, logo y cabecera) y la app usará valores por defecto. Los canales y la lista IPTV no se borran.',
@@ -270,23 +281,23 @@ export class LookStore {
     )
   }
 
-  async #fitLogo(begun: LookState): Promise<LookState> {
-    const {logoUrl} = begun.edited.themeForm
+  async #fitLogo(pressed: PressedSave) {
+    const {logoUrl} = pressed.state.edited.themeForm
     const fitting = await preparePanelLogoForSave(logoUrl)
     if (this.#view.edited.themeForm.logoUrl === logoUrl) this.patchTheme({logoUrl: fitting})
-    return editLook(begun, {themeForm: {logoUrl: fitting}})
+    pressed.state = editLook(pressed.state, {themeForm: {logoUrl: fitting}})
   }
 
-  /** Null when a picture is too long: every writer would leave it out without a word. */
-  async #fitPictures(typed: LookState): Promise<LookState | null> {
-    const begun = listFieldsToSave(typed).includes('logoUrl') ? await this.#fitLogo(typed) : typed
-    const {edited, baseline} = begun
+  /** False when one is too long: every writer would leave it out without a word. */
+  async #fitPictures(pressed: PressedSave): Promise<boolean> {
+    if (listFieldsToSave(pressed.state).includes('logoUrl')) await this.#fitLogo(pressed)
+    const {edited, baseline} = pressed.state
     const touched = themeFieldNames.filter(
       name => name !== 'notificationsConfig' && edited.themeForm[name] !== baseline.themeForm[name],
     )
-    if (!listOversizedImages(pickFields(begun, touched)).length) return begun
+    if (!listOversizedImages(pickFields(pressed.state, touched)).length) return true
     this.#host.user.tell('Archivo demasiado grande', 'Use una imagen más pequeña o pegue una URL https.')
-    return null
+    return false
   }
 
   async #save(begun: LookState, streamReconnectDelaySec: number) {
@@ -334,7 +345,7 @@ export class LookStore {
   async #sendFields(
     listNames: (state: LookState) => readonly ThemeFieldName[],
     failure: string,
-    begun: LookState = this.#view,
+    begun: LookState,
   ) {
     // A block is sent with all its fields, also those that a colleague changed since.
     if (Object.values(pickFields(begun, listNames(begun))).some(holdsFields)) await this.#readLook()
@@ -362,11 +373,22 @@ export class LookStore {
     this.#host.user.tell('Espere un momento', STILL_LOADING)
   }
 
-  async #whileLoading(name: string, failure: string, task: () => Promise<void>) {
+  /** What is learned while the save waits is learned for it, too. */
+  async #fromPress(save: (pressed: PressedSave) => Promise<void>) {
+    const pressed = {state: this.#view}
+    this.#pressed.add(pressed)
+    try {
+      await save(pressed)
+    } finally {
+      this.#pressed.delete(pressed)
+    }
+  }
+
+  async #whileLoading(name: string, failure: string, task: (pressed: PressedSave) => Promise<void>) {
     if (!this.#isOpen || this.#view.loading) return
     this.#show({loading: true})
     try {
-      await this.#inTurn(task)
+      await this.#fromPress(pressed => this.#inTurn(() => task(pressed)))
     } catch (error) {
       this.#host.user.tellFailure(name, error, failure)
     }
@@ -389,7 +411,7 @@ export class LookStore {
   }
 
   #learn(take: (state: LookState) => LookState) {
-    this.#pressed = take(this.#pressed)
+    for (const pressed of this.#pressed) pressed.state = take(pressed.state)
     this.#show(take(this.#view))
   }
 

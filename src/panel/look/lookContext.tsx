@@ -9,6 +9,7 @@ import {
 } from 'react'
 import {useTellUser} from '../../ui/console/serverData'
 import {type LookHost, LookStore} from './LookStore'
+import {knowsCatalog} from './lookState'
 import {readReconnectDelay} from './readReconnectDelay'
 
 type LookStoreProviderProps = Omit<LookHost, 'user' | 'streamReconnectDelaySecStr'> & {
@@ -54,17 +55,15 @@ export function useLookStore() {
   const look = useContext(LookStoreContext)
   if (!look) throw new Error('useLookStore must be used within LookStoreProvider')
   const {store, ...rest} = look
-  const {edited, temaActual, temasDisponibles, isLoaded, reading, loading} = useSyncExternalStore(
-    store.subscribe,
-    store.getView,
-    store.getView,
-  )
+  const view = useSyncExternalStore(store.subscribe, store.getView, store.getView)
+  const {edited, temaActual, temasDisponibles, isLoaded, reading, loading} = view
   return {
     ...rest,
     ...edited,
     temaActual,
     temasDisponibles,
     isLoaded,
+    isCatalogKnown: knowsCatalog(view),
     reading,
     readMissing: store.readMissing,
     readAnew: store.readAnew,
@@ -79,6 +78,8 @@ export function useLookStore() {
     onBorrarPersonalizacion: store.handleBorrarPersonalizacion,
     onResetPersonalization: store.resetPersonalizationFromSaved,
     onCatalogSynced: store.loadThemeSummary,
+    /** The newest, for whoever waited for it. */
+    readCatalog: () => store.getView().temaActual?.channelsCatalog,
     previewIframeRef: store.previewIframeRef,
     onPreviewIframeLoad: store.onPreviewIframeLoad,
   }

@@ -57,6 +57,12 @@ export function editLook(state: LookState, {themeForm, ...name}: LookChange): Lo
   return {...state, edited}
 }
 
+/** A look that was read alone says nothing about its catalog, not even that there is none. */
+export function knowsCatalog({isLoaded, temaActual}: LookState): boolean {
+  if (!isLoaded || !temaActual) return isLoaded
+  return temaActual.channelsCatalog !== undefined || temaActual.channelsList !== undefined
+}
+
 /** Back to what the server holds. */
 export function resetLook(state: LookState): LookState {
   return {...state, edited: state.baseline}
@@ -136,11 +142,12 @@ export function takeSavedName(state: LookState, sent: string, company: CompanyRe
 /** `before`: what was edited when the deletion was asked for; it goes, what came since stays. */
 export function takeDeletedLook(state: LookState, before: Personalization, answer: TemaEmpresa): LookState {
   const baseline = {tema: 'default', themeForm: mapTemaEmpresaToThemeForm(answer)}
+  const {channelsList, channelsCatalog} = state.temaActual ?? {}
   return {
     ...state,
     baseline,
     edited: keepEdits(baseline, before, state.edited),
-    temaActual: {channelsList: state.temaActual?.channelsList, ...answer},
+    temaActual: {channelsList, channelsCatalog, ...answer},
     temasDisponibles: ['default'],
     isLoaded: true,
     isFirstLook: false,

@@ -14,7 +14,8 @@ const listNames = (types: ArgumentTypes, ...without: string[]) =>
 
 const WIDTHS = listNames(channelsPanelColumns)
 const CATALOG = `channelsCatalog {${CATALOG_ENTRY}}`
-const FULL_ANSWER = `companyKey ${listNames(lookColumns)} ${WIDTHS} ${CATALOG} updatedAt`
+/** Without the catalog, which no change of the look touches: a save would take as long as it does. */
+const FULL_ANSWER = `companyKey ${listNames(lookColumns)} ${WIDTHS} updatedAt`
 const READ = `${listNames(lookColumns)} ${WIDTHS} updatedAt`
 const OLDER_READ = `${listNames(olderLookColumns, 'playerColor')} ${WIDTHS} updatedAt`
 const notTold = [

@@ -26,14 +26,15 @@ export function PanelNoticesPage() {
   }, [])
 
   const saveMaintenance = async () => {
-    // Left as it was it isn't sent: the platform's operator may have turned it since.
-    if (isShownOn !== isInMaintenance) {
-      const saved = await updateCompanyMaintenanceMode(company.id, isShownOn)
-      if (!saved) throw new Error('No se pudo guardar')
-      onCompanyUpdated(saved)
-    }
-    setUnsavedMaintenance(now => (now === unsavedMaintenance ? null : now))
-    await saveMaintenanceScreen()
+    await saveMaintenanceScreen(async () => {
+      // Left as it was it isn't sent: the platform's operator may have turned it since.
+      if (isShownOn !== isInMaintenance) {
+        const saved = await updateCompanyMaintenanceMode(company.id, isShownOn)
+        if (!saved) throw new Error('No se pudo guardar')
+        onCompanyUpdated(saved)
+      }
+      setUnsavedMaintenance(now => (now === unsavedMaintenance ? null : now))
+    })
     const newest = await readCompanyAnew()
     return newest?.maintenanceModeActive ?? isShownOn
   }

@@ -1,4 +1,4 @@
-import {type ComponentType, useEffect} from 'react'
+import {type ComponentType, useLayoutEffect} from 'react'
 import {View} from 'react-native'
 import {BREAKPOINTS} from '../../ui/getResponsiveMetrics'
 import {useShell} from '../../ui/shellContext'
@@ -43,20 +43,25 @@ const editors: Record<PersonalizationSubTab, readonly ComponentType[]> = {
 
 /** The pages that begin with the company's list. */
 const pagesWithList: readonly PersonalizationSubTab[] = ['app', 'categorias', 'portadas']
-/** Those that edit what is in it: no copy of the look has it. */
+/** Those that edit what is in it. It is read with them alone: it may be a thousand times as long as the look. */
 const pagesOfChannels: readonly PersonalizationSubTab[] = ['categorias', 'portadas']
 
 /** Where no sidebar lists the pages, they stand above their editors. */
 export function PersonalizacionHub() {
   const {navigation, hasLoginMode} = usePanel()
-  const {isLoaded, reading, temaActual, readAnew} = useLookStore()
-  useEffect(() => readAnew(), [readAnew])
+  const {isLoaded, isCatalogKnown, reading, temaActual, readAnew, readLookAnew} = useLookStore()
   const {width} = useShell()
   const tabs = listSubTabs(hasLoginMode)
   const active = tabs.find(({key}) => key === navigation.place.entry)?.key ?? 'app'
+  const isOfChannels = pagesOfChannels.includes(active)
+  // Before anything is drawn of what was read earlier: rows that are edited now would outlast a colleague's.
+  useLayoutEffect(() => {
+    if (pagesOfChannels.includes(active)) readAnew()
+    else void readLookAnew()
+  }, [active, readAnew, readLookAnew])
   // A list is saved whole: one that was changed before the newest came would take a colleague's rows away.
-  const isHere = active === 'categorias' ? reading === 'done' : isLoaded
-  const canBeSeen = isHere || (temaActual !== null && !pagesOfChannels.includes(active))
+  const isHere = active === 'categorias' ? reading === 'done' : isOfChannels ? isCatalogKnown : isLoaded
+  const canBeSeen = isHere || (temaActual !== null && !isOfChannels)
   return (
     <View>
       {width <= BREAKPOINTS.mobileMax && tabs.length > 1 && (

@@ -159,3 +159,65 @@ test('a logo typed while the look is still being saved goes on waiting', async (
   await acceptAlert('Guardado')
   expect(screen.getByText(/1 cambio\(s\) pendiente\(s\)/)).toBeOnTheScreen()
 })
+
+test('the maintenance screen goes out as it stood at the press, though its switch is sent before it', async () => {
+  await signIn('brumal')
+  await openSection('Notificaciones')
+  await fireEvent(await screen.findByLabelText(/^Activar mantenimiento/), 'valueChange', true)
+  await type('Mensaje', 'Volvemos a las seis')
+  const letGo = backend.hold('updateClient')
+  const saving = press('Guardar mantenimiento')
+  await screen.findByRole('button', {name: 'Guardando…'})
+  await type('Mensaje', 'Volvemos a las seis y m')
+  letGo()
+  await saving
+  await acceptAlert('Guardado')
+  const [save] = await listSavedLooks()
+  expect(JSON.parse(String(save?.notificationsConfigJson))).toMatchObject({
+    maintenanceMessage: 'Volvemos a las seis',
+  })
+  expect(await screen.findByLabelText('Mensaje')).toHaveProp('value', 'Volvemos a las seis y m')
+})
+
+test('a row counts the channels that the list has; those that are missing for now stay assigned', async () => {
+  const companyKey = 'brumal__c1'
+  const {channelsCatalog} = (await fetchPanelTemaEmpresaFull(companyKey))!
+  const here = channelsCatalog!.find(({name}) => name === 'Canal 2')!.streamUrl!.toLowerCase()
+  const gone = 'https://antes.example/live/7.m3u8'
+  const row = {id: 'vecinos', name: 'Vecinos', channelKeys: [here, gone]}
+  const liveCategoriesJson = serializeLiveCategoriesJson({userConfigured: true, categories: [row]})
+  await saveGuardarTemaEmpresa({companyKey, liveCategoriesJson})
+  await signIn('brumal')
+  await openSection('Personalización')
+  await press('Categorías TV')
+  expect(await screen.findByText(/^1 de \d+ canales asignados$/)).toBeOnTheScreen()
+  expect(screen.getByText('1 canal')).toBeOnTheScreen()
+  await type('Nombre visible en la app', 'Barrio')
+  await fireEvent(screen.getByLabelText('Nombre visible en la app'), 'blur')
+  await press('Guardar cambios')
+  await acceptAlert('Guardado')
+  const saved = (await fetchPanelTemaEmpresaFull(companyKey))!.liveCategoriesJson
+  expect(parseLiveCategoriesFormValue(saved).categories).toContainEqual({
+    ...row,
+    name: 'Barrio',
+    system: false,
+  })
+})
+
+test('an emptied logo is told as saved only where it was the company’s own', async () => {
+  await signIn('brumal')
+  await openSection('Personalización')
+  await press('Portadas canales')
+  await press('Quitar logo de Canal 1')
+  await press('Guardar portadas')
+  const alert = await screen.findByLabelText('Logo de la lista IPTV')
+  expect(within(alert).getByText(/«Canal 1» viene con la lista IPTV/)).toBeOnTheScreen()
+  await acceptAlert('Logo de la lista IPTV')
+
+  await type('Logo de Canal 1', 'https://tv.example/uno.png')
+  await press('Guardar portadas')
+  await acceptAlert('Portadas guardadas')
+  await press('Quitar logo de Canal 1')
+  await press('Guardar portadas')
+  await acceptAlert('Portadas guardadas')
+})

@@ -3,6 +3,7 @@ import {ActivityIndicator, Pressable, StyleSheet, Text} from 'react-native'
 import {channelStreamKey} from '../../catalog/channelStreamKey'
 import {readErrorMessage} from '../../config/readErrorMessage'
 import {getSortedLiveChannels} from '../../live/getSortedLiveChannels'
+import type {CatalogChannel} from '../../theme/catalogTypes'
 import {appAlert} from '../../ui/appAlert'
 import {useTellUser} from '../../ui/console/serverData'
 import {useShell} from '../../ui/shellContext'
@@ -12,14 +13,20 @@ import {PanelCard} from '../PanelCard'
 import {usePanel} from '../panelContext'
 import {ChannelList} from './ChannelList'
 import {ChannelLogoRow} from './ChannelLogoRow'
-import {dropSentLogos, type LogoEdits, listLogoUpdates} from './logoEdits'
+import {
+  describeUnremoved,
+  dropSentLogos,
+  type LogoEdits,
+  listLogoUpdates,
+  listUnremovedLogos,
+} from './logoEdits'
 
 const FAILURE = 'No se pudieron guardar las portadas'
 
 /** Logos of the company's own, which survive each synchronisation of its list. */
 export function PanelChannelLogosSection() {
   const {companyKey} = usePanel()
-  const {temaActual, loading, onCatalogSynced} = useLookStore()
+  const {temaActual, loading, onCatalogSynced, readCatalog} = useLookStore()
   const {width} = useShell()
   const [edits, setEdits] = useState<LogoEdits>({})
   const [isSaving, setIsSaving] = useState(false)
@@ -47,13 +54,29 @@ export function PanelChannelLogosSection() {
     if (answer.isError) {
       setFeedback(answer)
       tell('Error', answer.text)
-    } else {
-      setFeedback({...answer, text: answer.text || 'Portadas guardadas'})
-      tell('Portadas guardadas', answer.text || 'Los logos de canal se actualizaron correctamente.')
-      await onCatalogSynced()
-      setEdits(now => dropSentLogos(now, edits))
+      setIsSaving(false)
+      return
     }
+    // Whether an emptied logo is gone, only the newest catalog says.
+    const isAnyEmptied = updates.some(({logoUrl}) => !logoUrl)
+    if (!isAnyEmptied) tellSaved(answer.text)
+    const isRead = await onCatalogSynced()
+    if (isAnyEmptied) {
+      const now = isRead ? getSortedLiveChannels(readCatalog()) : []
+      tellSaved(answer.text, listUnremovedLogos(updates, channels, now))
+    }
+    setEdits(now => dropSentLogos(now, edits))
     setIsSaving(false)
+  }
+  const tellSaved = (text: string, unremoved: CatalogChannel[] = []) => {
+    const note = describeUnremoved(unremoved)
+    if (note && unremoved.length === pending) {
+      setFeedback({text: note, isError: true})
+      tell('Logo de la lista IPTV', note)
+      return
+    }
+    setFeedback({text: note ? `Portadas guardadas. ${note}` : text || 'Portadas guardadas', isError: false})
+    tell('Portadas guardadas', note || text || 'Los logos de canal se actualizaron correctamente.')
   }
   const isOff = isSaving || loading || !pending
 

@@ -19,6 +19,31 @@ export function dropSentLogos(edits: LogoEdits, sent: LogoEdits): LogoEdits {
   return Object.fromEntries(Object.entries(edits).filter(([key, logo]) => sent[key] !== logo))
 }
 
+/**
+ * Channels whose emptied logo is there as before: it came with the list, and only another one can take its place. Where
+ * it is another than before, the company's own was taken away.
+ */
+export function listUnremovedLogos(
+  updates: readonly ChannelLogoUpdate[],
+  before: readonly CatalogChannel[],
+  after: readonly CatalogChannel[],
+): CatalogChannel[] {
+  const emptied = new Set(updates.filter(({logoUrl}) => !logoUrl).map(channelStreamKey))
+  const shown = new Map(before.map(channel => [channelStreamKey(channel), readOwnLogo(channel)]))
+  return after.filter(channel => {
+    const key = channelStreamKey(channel)
+    const logo = emptied.has(key) && readOwnLogo(channel)
+    return logo && logo === shown.get(key)
+  })
+}
+
+export function describeUnremoved(channels: readonly CatalogChannel[]): string {
+  if (!channels.length) return ''
+  return channels.length === 1
+    ? `El logo de «${channels[0].name}» viene con la lista IPTV: no se puede quitar, solo sustituir por otro.`
+    : `Los logos de ${channels.length} canales vienen con la lista IPTV: no se pueden quitar, solo sustituir por otros.`
+}
+
 export function readOwnLogo(channel: CatalogChannel & {logo?: string | null}): string {
   return [channel.tvgLogo, channel.logoUrl, channel.logo].map(logo => logo?.trim()).find(Boolean) ?? ''
 }

@@ -112,6 +112,30 @@ test('colours typed key by key, a logo and what is typed during a save are all t
   expect((await backend.calls('guardarTemaEmpresa')).length).toBe(3)
 })
 
+test('a new company that names its app keeps its dark page until it chooses another', async ({page}) => {
+  test.slow()
+  await page.setViewportSize({width: 1440, height: 900})
+  await signIn(page, 'vacia')
+  const viewer = await page.context().newPage()
+  const expectPage = async (color: string) => {
+    await visit(viewer, '/vacia')
+    await expect(viewer.getByRole('banner').getByText('Mi TV')).toBeVisible()
+    await expect(viewer.locator('html')).toHaveCSS('background-color', color)
+  }
+  await field(page, 'Nombre de la aplicación').pressSequentially('Mi TV')
+  await save(page, 'Guardado')
+  await expectPage('rgb(0, 0, 0)')
+
+  const background = field(page, 'Color de fondo de la pantalla')
+  await background.pressSequentially('#ffffff')
+  await save(page, 'Guardado')
+  await expectPage('rgb(255, 255, 255)')
+  await background.fill('')
+  await save(page, 'Guardado')
+  await expect(background).toHaveValue('')
+  await expectPage('rgb(0, 0, 0)')
+})
+
 test('the preview follows what is typed, and no other tab does', async ({page, backend}) => {
   test.slow()
   await page.setViewportSize({width: 1440, height: 900})

@@ -1,5 +1,6 @@
 import {act, fireEvent, render, screen, waitFor} from '@testing-library/react-native'
-import {Text} from 'react-native'
+import {useState} from 'react'
+import {Text, TextInput} from 'react-native'
 import {tabStore} from '../../platform/tabStore'
 import {connectLocalBackend} from '../../session/localBackend.fake'
 import {openAppAlerts} from '../../ui/appAlert'
@@ -78,4 +79,53 @@ test('whoever signs in next isn’t told what came of the former one’s save, t
   await screen.rerender(panelOf(company))
   await screen.findByText('true Brumal TV 8')
   expect(openAppAlerts.get()).toEqual([])
+})
+
+function Delay() {
+  const {streamReconnectDelaySecStr, setStreamReconnectDelaySecStr} = useLookStore()
+  return (
+    <TextInput
+      aria-label="Segundos"
+      value={streamReconnectDelaySecStr}
+      onChangeText={setStreamReconnectDelaySecStr}
+    />
+  )
+}
+
+function DelayPanel({company}: {company: Client}) {
+  const [delaySec, setDelaySec] = useState(8)
+  return (
+    <ServerDataProvider user={`panel:${company.id}`} isSignedIn={() => true}>
+      <LookStoreProvider
+        company={company}
+        streamReconnectDelaySec={delaySec}
+        onCompanyUpdated={() => {}}
+        onSave={saved => setDelaySec(saved.streamReconnectDelaySec)}
+        refreshGeoStatus={async () => {}}
+      >
+        <Look />
+        <Delay />
+        <Text>{`kept: ${delaySec}`}</Text>
+      </LookStoreProvider>
+    </ServerDataProvider>
+  )
+}
+
+test('the seconds before a reconnect are kept as they stood at the press; what is typed since stays', async () => {
+  const company = await signIn('nubera')
+  await render(<DelayPanel company={company} />)
+  const save = await screen.findByText('true Nubera Play 8')
+  const field = screen.getByLabelText('Segundos')
+  await fireEvent.changeText(field, '')
+  expect(field).toHaveProp('value', '')
+  await fireEvent.changeText(field, '5')
+  const letGo = backend.hold('updateClient')
+  const saving = fireEvent.press(save)
+  await fireEvent.changeText(field, '52')
+  letGo()
+  await saving
+  expect(await screen.findByText('kept: 5')).toBeTruthy()
+  expect(field).toHaveProp('value', '52')
+  await fireEvent.press(screen.getByText(/^true/))
+  expect(await screen.findByText('kept: 52')).toBeTruthy()
 })

@@ -128,7 +128,7 @@ const folds: LookFold<ThemeForm>[] = [
         kind: 'color',
         isHalf: true,
         label: 'Color de las letras',
-        hint: 'Texto normal sobre el fondo. Vacío = claro sobre un fondo oscuro, oscuro sobre uno claro.',
+        hint: 'Texto normal sobre el fondo. Vacío = claro u oscuro, según el fondo.',
         placeholder: 'Automático',
       },
     ],

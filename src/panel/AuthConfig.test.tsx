@@ -74,7 +74,7 @@ test.each([
   const off = {clientKey: 'cercana__c1', whitelistEnabled: false, blacklistEnabled: false}
   await setClientAuthConfig({...off, authMode: 'whitelist', whitelistEnabled: true, blacklistEnabled: true})
   await open()
-  await screen.findByRole('button', {name})
+  await waitFor(() => expect(screen.getByRole('button', {name})).toBeEnabled())
   await setClientAuthConfig({...off, ...chosen})
   await press(name)
   const told = await screen.findByLabelText('El acceso ya había cambiado')

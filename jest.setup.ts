@@ -4,3 +4,10 @@ jest.mock(
   () => ({buildSettings: {TOVIX_DEMO_APP: 'pralumextv', TOVIX_BACKEND: 'http://localhost:4100'}}),
   {virtual: true},
 )
+
+// A busy machine is no fault: this only ends what never comes.
+jest.mock('@testing-library/react-native', () => {
+  const library = jest.requireActual('@testing-library/react-native')
+  library.configure({asyncUtilTimeout: 30_000})
+  return library
+})

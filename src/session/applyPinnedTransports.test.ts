@@ -36,12 +36,40 @@ test('a pinned transport marks its entry, "auto" leaves it as it is', () => {
   ]
   const [one, two] = applyPinnedTransports(catalog, pins({items}))
   expect(one).toBe(catalog[0])
+  expect(applyPinnedTransports(catalog, pins({}))).toBe(catalog)
   expect(two.playbackTransport).toBe('remux')
 })
 
-test('only validated films show once there are any; other kinds stay', () => {
-  const validated = {useValidatedCatalog: true, validatedKinds: ['MOVIE']}
-  const items = [{streamKey: 'http://h/u/p/1'}]
-  expect(listNames(applyPinnedTransports(catalog, pins({...validated, items})))).toEqual(['uno', 'dos'])
-  expect(applyPinnedTransports(catalog, pins(validated))).toBe(catalog)
+const validated = {useValidatedCatalog: true, validatedKinds: ['MOVIE', 'live']}
+const films = ['uno', 'dos'].map(name => entry(name, `http://h/movie/u/p/${name}.mp4`, 'movie'))
+const channels = ['tres', 'cuatro'].map(name => entry(name, `http://h/live/u/p/${name}.m3u8`))
+const station = entry('radio', 'http://h/radio/u/p/5', 'radio')
+const ok = ({streamUrl}: CatalogChannel) => ({streamKey: streamUrl})
+const fail = (channel: CatalogChannel) => ({...ok(channel), verdict: 'fail'})
+
+test.each([
+  [
+    'only validated streams show of the kinds that were validated',
+    [ok(films[0]), ok(channels[1])],
+    'uno cuatro radio',
+  ],
+  [
+    'channels that have other addresses by now all show',
+    [ok(films[0]), {streamKey: 'http://before/1'}],
+    'uno tres cuatro radio',
+  ],
+  [
+    'films that have other addresses by now all show too',
+    [fail(channels[0]), ok(channels[1])],
+    'uno dos cuatro radio',
+  ],
+  [
+    'a stream seen to fail is none that was validated',
+    [ok(films[0]), fail(films[0])],
+    'dos tres cuatro radio',
+  ],
+  ['without a verdict nothing goes', [], 'uno dos tres cuatro radio'],
+])('%s', (_, items, expected) => {
+  const shown = applyPinnedTransports([...films, ...channels, station], pins({...validated, items}))
+  expect(listNames(shown).join(' ')).toBe(expected)
 })

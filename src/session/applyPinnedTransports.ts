@@ -35,12 +35,18 @@ export function applyPinnedTransports(
     if (transport && transport !== 'auto') transports.set(key, transport as PlaybackTransportMode)
   }
 
-  const onlyValidated = new Set(useValidatedCatalog && kept.size > 0 ? validatedKinds.map(foldWord) : [])
-  const shown: CatalogChannel[] = []
-  for (const entry of catalog) {
+  const entries = catalog.map(entry => {
     const url = readStreamUrl(entry)
-    const key = streamKeyGuess(url)
-    if (dropped.has(key) || (onlyValidated.has(readPinnedKind(entry, url)) && !kept.has(key))) continue
+    return {entry, key: streamKeyGuess(url), kind: readPinnedKind(entry, url)}
+  })
+  // A list whose addresses have changed since has no validated stream any more: it shows as it is, kind by kind.
+  const validated = entries.filter(({key}) => kept.has(key) && !dropped.has(key))
+  const foundKinds = new Set(validated.map(({kind}) => kind))
+  const wanted = useValidatedCatalog ? validatedKinds.map(foldWord) : []
+  const onlyValidated = new Set(wanted.filter(kind => foundKinds.has(kind)))
+  const shown: CatalogChannel[] = []
+  for (const {entry, key, kind} of entries) {
+    if (dropped.has(key) || (onlyValidated.has(kind) && !kept.has(key))) continue
     const transport = transports.get(key)
     shown.push(transport ? {...entry, playbackTransport: transport} : entry)
   }

@@ -75,7 +75,12 @@ export function CompanyAccessGate(props: CompanyAccessGateProps) {
       {pendingLogin ? (
         <TvScreenSelector companyKey={companyKey} login={pendingLogin} onComplete={onTvJwt} />
       ) : (
-        <TvLoginForm companyKey={companyKey} sessionMessage={sessionMessage} onSuccess={setPendingLogin} />
+        <TvLoginForm
+          companyKey={companyKey}
+          tokenKey={bootstrap?.companyKey?.trim() || companyKey}
+          sessionMessage={sessionMessage}
+          onSuccess={setPendingLogin}
+        />
       )}
     </Suspense>
   )

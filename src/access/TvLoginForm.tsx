@@ -6,15 +6,16 @@ import {type PendingLogin, useTvLogin} from './useTvLogin'
 
 type TvLoginFormProps = {
   companyKey: string
+  tokenKey: string
   sessionMessage?: string
   onSuccess: (login: PendingLogin) => void
 }
 
 /** A subscriber's way in to a company that asks for a login. */
-export function TvLoginForm({companyKey, sessionMessage = '', onSuccess}: TvLoginFormProps) {
+export function TvLoginForm({companyKey, tokenKey, sessionMessage = '', onSuccess}: TvLoginFormProps) {
   const {t} = useI18n()
   const homeTheme = useLook()
-  const {submit, ...login} = useTvLogin({companyKey, sessionMessage, onSuccess})
+  const {submit, ...login} = useTvLogin({companyKey, tokenKey, sessionMessage, onSuccess})
   const config = resolveAuthLoginConfig(homeTheme, 'tv', {
     suppressPlatformDefaults: companyKey !== '',
     companyKey,

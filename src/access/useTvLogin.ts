@@ -1,4 +1,4 @@
-import {useEffect, useRef, useState} from 'react'
+import {useEffect, useEffectEvent, useRef, useState} from 'react'
 import {readMessage} from '../session/loadCompanyHome'
 import {loginClienteTv} from '../session/loginClienteTv'
 import {readTvRememberSessionAsync, writeTvRememberSession} from '../session/tvClientJwt'
@@ -11,27 +11,35 @@ export type PendingLogin = {token: string; rememberSession: boolean; deviceId: s
 
 type TvLoginInput = {
   companyKey: string
+  /** The server's name of the company, under which the token will lie. */
+  tokenKey: string
   /** Why the last session ended; shown until the next login. */
   sessionMessage: string
   onSuccess: (login: PendingLogin) => void
 }
 
-export function useTvLogin({companyKey, sessionMessage, onSuccess}: TvLoginInput) {
+export function useTvLogin({companyKey, tokenKey, sessionMessage, onSuccess}: TvLoginInput) {
   const {t} = useI18n()
   const [loading, setLoading] = useState(false)
   const [error, setError] = useState(sessionMessage)
   const [rememberSession, setRememberSession] = useState(false)
+  const isSwitchOn = useRef(false)
   const isSending = useRef(false)
 
+  const turnSwitch = (isOn: boolean) => {
+    isSwitchOn.current = isOn
+    setRememberSession(isOn)
+  }
+  const turnAsStored = useEffectEvent(turnSwitch)
   useEffect(() => {
     let isAbandoned = false
-    void readTvRememberSessionAsync(companyKey).then(isRemembered => {
-      if (!isAbandoned) setRememberSession(isRemembered)
+    void readTvRememberSessionAsync(tokenKey).then(isRemembered => {
+      if (!isAbandoned) turnAsStored(isRemembered)
     })
     return () => {
       isAbandoned = true
     }
-  }, [companyKey])
+  }, [tokenKey])
 
   const submit = async (usuarioCi: string, password: string) => {
     // Two presses come before the next drawing.
@@ -40,7 +48,8 @@ export function useTvLogin({companyKey, sessionMessage, onSuccess}: TvLoginInput
     setLoading(true)
     setError('')
     const answer = await logIn(companyKey, usuarioCi, password)
-    if ('token' in answer) onSuccess({...answer, rememberSession})
+    // It may have been turned since the press.
+    if ('token' in answer) onSuccess({...answer, rememberSession: isSwitchOn.current})
     else setError(answer.message || t(answer.reason))
     isSending.current = false
     setLoading(false)
@@ -52,8 +61,8 @@ export function useTvLogin({companyKey, sessionMessage, onSuccess}: TvLoginInput
     submit,
     rememberSession,
     onRememberSessionChange: (isRemembered: boolean) => {
-      setRememberSession(isRemembered)
-      writeTvRememberSession(companyKey, isRemembered)
+      turnSwitch(isRemembered)
+      writeTvRememberSession(tokenKey, isRemembered)
     },
   }
 }

@@ -20,12 +20,11 @@ import {
 } from './loadCompanyHome'
 import {loadPersonalHome, showPersonalLists} from './loadPersonalHome'
 import {type HomeEvent, nextHomeData} from './nextHomeData'
+import {LONG_SLEEP_MS} from './useRetryWhile'
 import {buildAwaitedCompanyTheme} from './webStartState'
 
 type HomeDefaults = {defaultTheme: HomeTheme; defaultModules: CompanyModules}
 type HomeToOpen = Pick<CompanyLoad, 'companyKey' | 'syncAppearance' | 'readDraft'>
-
-const LONG_SLEEP_MS = 3_600_000
 
 /** The company's look and modules of the last time: the home needs no more to be drawn. */
 function recallHome(companyKey: string) {

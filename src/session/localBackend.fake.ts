@@ -72,7 +72,8 @@ export async function connectLocalBackend() {
       return () => letGo()
     },
     reset: () => send('POST', '/test/reset', {}),
-    listCalls: async (): Promise<{on: string; variables?: Record<string, unknown>}[]> =>
-      JSON.parse((await send('GET', '/test/calls', {})).text),
+    listCalls: async (): Promise<
+      {on: string; variables?: Record<string, unknown>; authorization?: string}[]
+    > => JSON.parse((await send('GET', '/test/calls', {})).text),
   }
 }

@@ -6,6 +6,8 @@ const rememberedKey = (companyKey: string) => `tovix_tv_jwt_${companyKey}`
 const sessionKey = (companyKey: string) => `tovix_tv_jwt_${companyKey}__session`
 const flagKey = (companyKey: string) => `tovix_tv_remember_${companyKey}`
 
+const isRemembered = (companyKey: string) => keyValueStore.get(flagKey(companyKey)) === '1'
+
 type CompanyKey = string | null | undefined
 
 /** Reads wait for the writes before them, or a login would find the token that it has just replaced. */
@@ -49,10 +51,9 @@ export async function readTvClientJwtAsync(
 ): Promise<{token: string; storageCompanyKey: string}> {
   await writing
   for (const key of listKeys(companyKey, furtherKeys)) {
-    const isRemembered = keyValueStore.get(flagKey(key)) === '1'
     // A browser's tab stays with its own viewer, whoever chose to be remembered in another one meanwhile.
     const token =
-      (await readToken(sessionKey(key))) || (isRemembered && (await readToken(rememberedKey(key))))
+      (await readToken(sessionKey(key))) || (isRemembered(key) && (await readToken(rememberedKey(key))))
     if (token) return {token, storageCompanyKey: key}
   }
   return {token: '', storageCompanyKey: ''}
@@ -67,13 +68,13 @@ const readStoredToken = async (key: string) => (await protectedStore.get(key).ca
 
 export async function readTvRememberSessionAsync(companyKey: CompanyKey): Promise<boolean> {
   const key = companyKey?.trim()
-  return Boolean(key) && keyValueStore.get(flagKey(key!)) === '1'
+  return Boolean(key) && isRemembered(key!)
 }
 
-export function writeTvRememberSession(companyKey: CompanyKey, isRemembered: boolean): void {
+export function writeTvRememberSession(companyKey: CompanyKey, isOn: boolean): void {
   const key = companyKey?.trim()
   if (!key) return
-  if (isRemembered) keyValueStore.set(flagKey(key), '1')
+  if (isOn) keyValueStore.set(flagKey(key), '1')
   else keyValueStore.remove(flagKey(key))
 }
 
@@ -105,6 +106,29 @@ export function clearTvClientJwt(companyKey: CompanyKey, furtherKeys: CompanyKey
       keys.flatMap(key => [rememberedKey(key), sessionKey(key)]).map(name => protectedStore.remove(name)),
     ),
   )
+}
+
+/** What lies under other names of the company moves to its own: who signs out at one address has done so at all. */
+export function gatherTvClientJwt(companyKey: CompanyKey, otherKeys: CompanyKey[]): Promise<void> {
+  const [own, ...others] = listKeys(companyKey, otherKeys)
+  return write(async () => {
+    for (const other of others) {
+      const session = await readStoredToken(sessionKey(other))
+      if (session) {
+        const isTaken = await readToken(sessionKey(own))
+        if (!isTaken) await protectedStore.set(sessionKey(own), session, {sessionOnly: true})
+        await protectedStore.remove(sessionKey(other))
+      }
+      const remembered = isRemembered(other) && (await readStoredToken(rememberedKey(other)))
+      if (remembered) {
+        const isTaken = isRemembered(own) && (await readToken(rememberedKey(own)))
+        if (!isTaken) await protectedStore.set(rememberedKey(own), remembered)
+        writeTvRememberSession(own, true)
+        await protectedStore.remove(rememberedKey(other))
+        writeTvRememberSession(other, false)
+      }
+    }
+  })
 }
 
 /** After the server closed a session. Whoever has signed in since, in another tab, stays so. */

@@ -1,10 +1,15 @@
 import {act, renderHook, waitFor} from '@testing-library/react-native'
-import {bringNetworkBack} from '../platform/appState.fake'
+import {bringNetworkBack, setForeground} from '../platform/appState.fake'
 import {stored} from '../platform/stores.fake'
 import {connectLocalBackend} from './localBackend.fake'
 import {loginClienteTv} from './loginClienteTv'
 import {changeTvClientPassword, fetchTvClientAccountProfile} from './tvAccount'
-import {forgetClosedTvClientJwt, readTvClientJwtAsync, writeTvClientJwt} from './tvClientJwt'
+import {
+  forgetClosedTvClientJwt,
+  readTvClientJwtAsync,
+  readTvRememberSessionAsync,
+  writeTvClientJwt,
+} from './tvClientJwt'
 import {createTvClientScreen, fetchTvClientScreens} from './tvClientScreens'
 import {getOrCreateTvDeviceId} from './tvDevice'
 import {type TvSessionInput, useTvSession} from './useTvSession'
@@ -126,6 +131,85 @@ test('a login lasts over a restart, a logout too, whichever name of the company 
   await act(() => second.result.current.logOut())
   await second.unmount()
   expect((await openClient()).result.current.tvSessionJwt).toBe('')
+})
+
+test.each([
+  ['nubera', 'nubera__t1'],
+  ['nubera__t1', 'nubera'],
+  ['nubera__c1', 'nubera__t1'],
+])('who signs in at the address of %s and out at that of %s is out at both', async (one, other) => {
+  const openAt = (name: string) =>
+    openClient({companyKey: name, routeCompanyKey: name, resolvedCompanyKey: name})
+  const first = await openAt(one)
+  const token = await logIn('ana')
+  await act(async () => first.result.current.onTvJwt(token))
+  await first.unmount()
+  const second = await openAt(other)
+  expect(second.result.current.tvSessionJwt).toBe(token)
+  await act(() => second.result.current.logOut())
+  await second.unmount()
+  expect((await openAt(one)).result.current.tvSessionJwt).toBe('')
+})
+
+test.each([{remember: true}, {remember: false}])(
+  'a login that an earlier version kept under another name of the company moves to its own, %j',
+  async options => {
+    const token = await logIn('ana')
+    await writeTvClientJwt('nubera', token, options)
+    const names = {companyKey: 'nubera', routeCompanyKey: 'nubera', resolvedCompanyKey: 'nubera'}
+    const {result, unmount} = await openClient(names)
+    expect(result.current.tvSessionJwt).toBe(token)
+    await unmount()
+    expect((await readTvClientJwtAsync('nubera')).token).toBe('')
+    expect((await readTvClientJwtAsync(companyKey)).token).toBe(token)
+    expect(await readTvRememberSessionAsync(companyKey)).toBe(options.remember)
+  },
+)
+
+test.each(['open', 'whitelist'])(
+  'where nobody logs in any more, in mode %s, the last subscriber is nobody, until the company asks again',
+  async mode => {
+    const change = (field: string) =>
+      fetch(`${backend.origin}/graphql`, {
+        method: 'POST',
+        body: JSON.stringify({query: `mutation {${field}}`}),
+      })
+    const setMode = (authMode: string) =>
+      change(`setClientAuthConfig(clientKey: "nubera", authMode: "${authMode}") {authMode}`)
+    const first = await openClient()
+    const token = await logIn('ana')
+    await act(async () => first.result.current.onTvJwt(token, true))
+    await first.unmount()
+
+    await setMode(mode)
+    const second = await openClient()
+    const nobody = {tvSessionJwt: '', tvUserLabel: '', viewer: 'nubera__t1:', canLogOut: false}
+    await waitFor(() => expect(second.result.current).toMatchObject(nobody))
+    await second.unmount()
+    const callsBefore = (await backend.listCalls()).length
+    const third = await openClient()
+    await waitFor(() => expect(third.result.current.launcherSummary).toBeTruthy())
+    expect(third.result.current).toMatchObject({...nobody, heartbeat: {tvJwt: ''}})
+    const calls = (await backend.listCalls()).slice(callsBefore)
+    expect(calls.filter(call => call.authorization)).toEqual([])
+    await third.unmount()
+
+    await setMode('login')
+    const fourth = await openClient()
+    await waitFor(() => expect(fourth.result.current).toMatchObject({tvUserLabel: 'ana', canLogOut: true}))
+  },
+)
+
+test('a box that only slept while its company began to ask for a login asks for it too', async () => {
+  const {result} = await openClient({companyKey: 'brumal__t1', resolvedCompanyKey: 'brumal__t1'})
+  const told = {companyKey: 'brumal__t1', authType: 'USER_LOGIN', ipAllowed: true}
+  await backend.next({on: 'companyAccessBootstrap', value: told})
+  await act(async () => setForeground(true))
+  expect(result.current.companyAccessBootstrap?.authType).toBe('OPEN')
+  const clock = jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 2 * 3_600_000)
+  await act(async () => setForeground(true))
+  clock.mockRestore()
+  await waitFor(() => expect(result.current.companyAccessBootstrap?.authType).toBe('USER_LOGIN'))
 })
 
 test('who switches the device off before the backend has ended the session has left the account too', async () => {

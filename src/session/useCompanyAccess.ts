@@ -1,5 +1,6 @@
-import {useEffect, useEffectEvent, useState} from 'react'
+import {useEffect, useEffectEvent, useRef, useState} from 'react'
 import {companyKeyRefsEquivalent} from '../config/companyKeyRefsEquivalent'
+import {listenToForeground} from '../platform/appState'
 import {
   type CompanyAccessBootstrap,
   fetchCompanyAccessBootstrap,
@@ -7,8 +8,8 @@ import {
   rememberCompanyAccess,
 } from './companyAccess'
 import {readMessage} from './loadCompanyHome'
-import {readTvClientJwtAsync} from './tvClientJwt'
-import {useRetryWhile} from './useRetryWhile'
+import {gatherTvClientJwt, readTvClientJwtAsync} from './tvClientJwt'
+import {LONG_SLEEP_MS, useRetryWhile} from './useRetryWhile'
 import type {WebRoute} from './webRoute'
 
 type CompanyAccessInput = {
@@ -24,18 +25,14 @@ type CompanyAccessInput = {
 
 type Access = {bootstrap: CompanyAccessBootstrap | null; isLoading: boolean; error: string}
 
-type Answer = Access & {
-  companyKey: string
-  /** A token may have been left from when the company asked for one. */
-  isTokenAwaited?: true
-}
+type Answer = Access & {companyKey: string}
 
 const isAbout = (answer: Answer, companyKey: string) =>
-  answer.companyKey === companyKey && answer.bootstrap !== null && !answer.isTokenAwaited
+  answer.companyKey === companyKey && answer.bootstrap !== null
 
 const awaited: Access = {bootstrap: null, isLoading: true, error: ''}
 
-/** How the company lets its viewers in, and the token that a former login left. */
+/** How the company lets its viewers in, and, where they log in, the token that a former login left. */
 export function useCompanyAccess(input: CompanyAccessInput): Access {
   const {route, companyKey, routeCompanyKey, accessPreviewMode, setResolvedCompanyKey, setTvSessionJwt} =
     input
@@ -43,12 +40,16 @@ export function useCompanyAccess(input: CompanyAccessInput): Access {
     const known = companyKey ? recallCompanyAccess(companyKey) : null
     // Nobody signs in there: the home is the first picture.
     if (known?.authType !== 'OPEN') return {...awaited, companyKey: ''}
-    return {companyKey, bootstrap: known, isLoading: false, error: '', isTokenAwaited: true}
+    return {companyKey, bootstrap: known, isLoading: false, error: ''}
   })
   const [isUnanswered, setIsUnanswered] = useState(false)
   const [attempt, setAttempt] = useState(0)
+  const askedAt = useRef(0)
 
   const isSettled = useEffectEvent(() => isAbout(answer, companyKey))
+  const isNews = useEffectEvent(
+    (bootstrap: CompanyAccessBootstrap) => JSON.stringify(bootstrap) !== JSON.stringify(answer.bootstrap),
+  )
   const isOtherCompany = useEffectEvent(
     (serverKey: string) =>
       !companyKeyRefsEquivalent(serverKey, companyKey) &&
@@ -64,9 +65,16 @@ export function useCompanyAccess(input: CompanyAccessInput): Access {
       return setTvSessionJwt('')
     }
 
+    askedAt.current = Date.now()
     let isAbandoned = false
+    const readToken = async (bootstrap: CompanyAccessBootstrap) => {
+      const names = [companyKey, routeCompanyKey]
+      void gatherTvClientJwt(bootstrap.companyKey, names)
+      return (await readTvClientJwtAsync(bootstrap.companyKey, names)).token
+    }
+    // Where nobody logs in, whoever did before stays unnamed: the token rests until the company asks for it again.
     const settle = async (bootstrap: CompanyAccessBootstrap) => {
-      const {token} = await readTvClientJwtAsync(bootstrap.companyKey, [companyKey, routeCompanyKey])
+      const token = bootstrap.authType === 'USER_LOGIN' ? await readToken(bootstrap) : ''
       if (isAbandoned) return
       setTvSessionJwt(token)
       setAnswer({companyKey, bootstrap, isLoading: false, error: ''})
@@ -81,7 +89,7 @@ export function useCompanyAccess(input: CompanyAccessInput): Access {
       // The check starts again under that key.
       if (serverKey && isOtherCompany(serverKey)) return setResolvedCompanyKey(serverKey)
       rememberCompanyAccess(companyKey, bootstrap)
-      if (JSON.stringify(bootstrap) !== JSON.stringify(known)) await settle(bootstrap)
+      if (!isSettled() || isNews(bootstrap)) await settle(bootstrap)
     }
     check().catch(failure => {
       if (isAbandoned) return
@@ -96,6 +104,15 @@ export function useCompanyAccess(input: CompanyAccessInput): Access {
   }, [route, companyKey, routeCompanyKey, accessPreviewMode, attempt])
 
   useRetryWhile(isUnanswered, () => setAttempt(now => now + 1))
+  // A box that only sleeps never starts anew.
+  useEffect(
+    () =>
+      listenToForeground(isForeground => {
+        const hasSlept = isForeground && Date.now() - askedAt.current > LONG_SLEEP_MS
+        if (hasSlept) setAttempt(now => now + 1)
+      }),
+    [],
+  )
 
   if (route !== 'home') return {...awaited, isLoading: false}
   if (!companyKey || accessPreviewMode) {

@@ -3,6 +3,9 @@ import {listenToForeground, listenToNetworkReturn} from '../platform/appState'
 
 export const RETRY_INTERVAL_MS = 15_000
 
+/** Coming back to the app after that long is a start of its own: what a company changes is asked about again. */
+export const LONG_SLEEP_MS = 3_600_000
+
 /**
  * Tries again while something couldn't be had: when the network or the app comes back, and every 15 seconds. Where
  * the waits are longer, the app's return only makes up for a try that was due meanwhile.

@@ -31,7 +31,6 @@ export function useTvSession(input: TvSessionInput) {
   const [tvDeviceId, setTvDeviceId] = useState('')
   const [screenLimitMessage, setScreenLimitMessage] = useState('')
   const access = useCompanyAccess({...input, setTvSessionJwt})
-  const tokenKey = input.resolvedCompanyKey.trim() || companyKey
 
   useEffect(() => {
     void getOrCreateTvDeviceId().then(setTvDeviceId)
@@ -41,6 +40,9 @@ export function useTvSession(input: TvSessionInput) {
 
   const {bootstrap} = access
   const serverKey = bootstrap?.companyKey?.trim()
+  /** A company may be opened by several of its names: the token lies under the server's. */
+  const tokenKey = serverKey || input.resolvedCompanyKey.trim() || companyKey
+  const otherKeys = [companyKey, routeCompanyKey]
   const isUserLogin = bootstrap?.authType === 'USER_LOGIN'
   const isLetIn =
     route === 'home' &&
@@ -52,8 +54,6 @@ export function useTvSession(input: TvSessionInput) {
     !(isUserLogin && !tvSessionJwt)
   const isIpRefused = bootstrap?.authType === 'IP_VALIDATION' && bootstrap.ipAllowed !== true
 
-  /** Wherever the next start would look for a token: a company may be opened by several of its names. */
-  const otherKeys = [serverKey, companyKey, routeCompanyKey]
   const leaveAccount = () => {
     forgetTvAccount(companyKey, tvSessionJwt)
     setTvSessionJwt('')

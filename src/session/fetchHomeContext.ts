@@ -45,10 +45,11 @@ const SWITCHES = 'permitirTvEnVivo permitirSeries permitirPeliculas permitirRadi
 const BASIC_THEME = `appName welcomeText secondaryText primaryColor secondaryColor backgroundColor textColor
   showBorders borderRadius logoUrl logoPosition headerText footerText`
 
-function themeFields({withCatalog = true, withGuide = true, withLiveCategories = true}) {
+function themeFields({withCatalog = true, withGuide = true, withLiveCategories = true, withTime = true}) {
   const columns = Object.keys({...lookColumns, ...channelsPanelColumns})
   return `${columns.filter(name => withLiveCategories || name !== 'liveCategoriesJson').join(' ')}
     ${withCatalog ? `channelsList channelsCatalog {${CATALOG_ENTRY}}` : ''}
+    ${withCatalog && withTime ? 'updatedAt' : ''}
     ${withGuide ? 'epgPrograms {channel start stop title}' : ''}
     iptvPlaylistUrl epgUrl`
 }
@@ -108,10 +109,10 @@ async function requestHomeContext(companyKey: string, timeoutMs: number): Promis
 }
 
 async function requestRuntime(ask: Ask) {
-  const {companyRuntimeConfig} = await withLiveCategoriesIfKnown(withLiveCategories =>
+  const {companyRuntimeConfig} = await askForKnownFields(known =>
     ask<{companyRuntimeConfig: CompanyRuntimeConfig | null}>(`companyRuntimeConfig(companyKey: $companyKey) {
       companyKey companyToken company {name ${SWITCHES} iptvPlaylistUrl maintenanceModeActive}
-      maintenanceModeActive theme {${themeFields({withLiveCategories})}} modules {${SWITCHES}}
+      maintenanceModeActive theme {${themeFields(known)}} modules {${SWITCHES}}
     }`),
   )
   return companyRuntimeConfig
@@ -120,10 +121,10 @@ async function requestRuntime(ask: Ask) {
 type ClientAndTheme = {getClientByKey: HomeCompany | null; temaEmpresa: TemaEmpresa | null}
 
 function requestClientAndTheme(ask: Ask) {
-  return withLiveCategoriesIfKnown(withLiveCategories =>
+  return askForKnownFields(known =>
     ask<ClientAndTheme>(`
       getClientByKey(clientKey: $companyKey) {name ${SWITCHES} iptvPlaylistUrl maintenanceModeActive}
-      temaEmpresa(companyKey: $companyKey) {${themeFields({withGuide: false, withLiveCategories})}}`),
+      temaEmpresa(companyKey: $companyKey) {${themeFields({...known, withGuide: false})}}`),
   )
 }
 
@@ -170,12 +171,22 @@ async function requestLegacyContext(ask: Ask): Promise<HomeContext> {
   return {company, theme, isListLost}
 }
 
-async function withLiveCategoriesIfKnown<T>(ask: (withLiveCategories: boolean) => Promise<T>): Promise<T> {
+type KnownFields = {withLiveCategories?: false; withTime?: false}
+
+/** Without those of the newer fields that the backend refuses by their names. */
+async function askForKnownFields<T>(
+  ask: (known: KnownFields) => Promise<T>,
+  known: KnownFields = {},
+): Promise<T> {
   try {
-    return await ask(true)
+    return await ask(known)
   } catch (error) {
-    if (!isLiveCategoriesSchemaError(readErrorText(error))) throw error
-    return ask(false)
+    const text = readErrorText(error)
+    const less: KnownFields = {...known}
+    if (isLiveCategoriesSchemaError(text)) less.withLiveCategories = false
+    if (/updated_?at/i.test(text)) less.withTime = false
+    if (Object.keys(less).length === Object.keys(known).length) throw error
+    return askForKnownFields(ask, less)
   }
 }
 
@@ -205,13 +216,17 @@ export async function fetchCompanyStatus(companyKey: string): Promise<HomeCompan
   return getClientByKey ?? null
 }
 
-/** The programme guide alone: a stored catalog doesn't hold it. */
-export async function fetchProgrammeGuide(companyKey: string): Promise<EpgProgram[]> {
+/** The programme guide, which a stored catalog doesn't hold, and when the company last changed something. */
+export async function fetchProgrammeGuide(
+  companyKey: string,
+): Promise<{epgPrograms: EpgProgram[]; updatedAt?: string | null}> {
   const ask = askAbout(companyKey, HOME_CONTEXT_TIMEOUT_MS)
-  const {temaEmpresa} = await ask<{temaEmpresa: {epgPrograms?: EpgProgram[] | null} | null}>(
-    'temaEmpresa(companyKey: $companyKey) {epgPrograms {channel start stop title}}',
+  const {temaEmpresa} = await askForKnownFields(({withTime = true}) =>
+    ask<{temaEmpresa: Pick<TemaEmpresa, 'epgPrograms' | 'updatedAt'> | null}>(
+      `temaEmpresa(companyKey: $companyKey) {${withTime ? 'updatedAt' : ''} epgPrograms {channel start stop title}}`,
+    ),
   )
-  return temaEmpresa?.epgPrograms ?? []
+  return {epgPrograms: temaEmpresa?.epgPrograms ?? [], updatedAt: temaEmpresa?.updatedAt}
 }
 
 function buildTheme(theme: TemaEmpresa | null | undefined, pins: PinnedPlaybackTransports | null) {

@@ -3,7 +3,7 @@ import {invalidatePersonalM3uParseCache} from '../catalog/personalPlaylistCache'
 import {setStoredPersonalM3uUrls} from '../catalog/personalPlaylistUrls'
 import {DEFAULT_THEME, STRUCTURAL_THEME_SHELL} from '../config/defaultTheme'
 import {bringNetworkBack, setForeground} from '../platform/appState.fake'
-import {stored} from '../platform/stores.fake'
+import {bigStore, stored} from '../platform/stores.fake'
 import type {HomeTheme} from '../theme/homeTheme'
 import type {LocalCatalogSnapshot} from './catalogLocalCache'
 import {ALL_MODULES} from './companyModules'
@@ -28,6 +28,7 @@ beforeAll(async () => {
 })
 beforeEach(async () => {
   stored.clear()
+  callsBefore = 0
   backend.setReachable(true)
   await backend.reset()
   for (const level of ['warn', 'error'] as const) jest.spyOn(console, level).mockImplementation(() => {})
@@ -46,7 +47,12 @@ const openHome = (companyKey: string) => renderHook(useHomeData, {initialProps: 
 
 const snapshotKey = 'tovix_catalog_cache_v1:brumal__t1'
 const readSnapshot = () => stored.get(snapshotKey) as LocalCatalogSnapshot
-const listOperations = async () => (await backend.listCalls()).map(call => call.on)
+let callsBefore = 0
+const listOperations = async () => (await backend.listCalls()).slice(callsBefore).map(call => call.on)
+/** A reset would give the company a new look, as far as its times tell. */
+const forgetCalls = async () => {
+  callsBefore = (await backend.listCalls()).length
+}
 
 /** What a former run of the app left on the device. */
 async function leaveSnapshot(change: Partial<LocalCatalogSnapshot> = {}) {
@@ -56,7 +62,7 @@ async function leaveSnapshot(change: Partial<LocalCatalogSnapshot> = {}) {
   await new Promise(resolve => setTimeout(resolve))
   await waitFor(() => expect(readSnapshot()).toBeDefined())
   await home.unmount()
-  await backend.reset()
+  await forgetCalls()
   stored.set(snapshotKey, {...readSnapshot(), ...change})
 }
 
@@ -78,6 +84,67 @@ test('a fresh catalog shows without being asked for again; the guide and the swi
   await waitFor(() => expect(result.current.homeMaintenance.mode).toBe('ready'))
   await waitFor(() => expect(result.current.homeTheme.epgPrograms?.length).toBeGreaterThan(0))
   expect((await listOperations()).sort()).toEqual(['getClientByKey', 'temaEmpresa'])
+})
+
+test('a catalog that the company has changed since takes the place of the stored one', async () => {
+  await leaveSnapshot()
+  const change = (field: string) =>
+    fetch(`${backend.origin}/graphql`, {method: 'POST', body: JSON.stringify({query: `mutation {${field}}`})})
+  await change(`updateClient(id: 1, iptvPlaylistUrl: "${backend.origin}/lists/brumal2.m3u") {claveEmpresa}`)
+  await change('syncTvSources(companyKey: "brumal") {ok}')
+  const {result, unmount} = await openHome('brumal__t1')
+  const listNames = () => result.current.homeTheme.channelsCatalog?.map(entry => entry.name)
+  await waitFor(() => expect(listNames()).toContain('Canal 1'))
+  expect(listNames()).not.toContain('Alba Nueva')
+  await waitFor(() => expect(listNames()).toContain('Alba Nueva'))
+
+  await waitFor(() => expect(readSnapshot().channelsCatalog[0].name).toBe('Alba Nueva'))
+  await unmount()
+  await forgetCalls()
+  const {result: next} = await openHome('brumal__t1')
+  await waitFor(() => expect(next.current.homeTheme.epgPrograms?.length).toBeGreaterThan(0))
+  expect(await listOperations()).not.toContain('companyRuntimeConfig')
+})
+
+test('a catalog fetched anew right after the start stays when the stored one has been read', async () => {
+  await leaveSnapshot({channelsCatalog: readOneEntry()})
+  let letGo = () => {}
+  const isFree = new Promise<void>(resolve => {
+    letGo = resolve
+  })
+  const reading = jest.spyOn(bigStore, 'get').mockImplementationOnce(async () => {
+    await isFree
+    return readSnapshot() as never
+  })
+  const {result, rerender} = await openHome('brumal__t1')
+  await act(() => result.current.handleRefreshLiveList())
+  const {homeTheme} = result.current
+  expect(homeTheme.channelsCatalog?.length).toBeGreaterThan(100)
+  await act(async () => letGo())
+  expect(result.current.homeTheme.channelsCatalog).toBe(homeTheme.channelsCatalog)
+  reading.mockRestore()
+
+  // What came for one company says nothing of the next one's.
+  stored.set('tovix_catalog_cache_v1:nubera__t1', {...readSnapshot(), channelsCatalog: readOneEntry()})
+  backend.setReachable(false)
+  await rerender(input('nubera__t1'))
+  await waitFor(() => expect(result.current.homeTheme.channelsCatalog).toEqual(readOneEntry()))
+  expect(result.current.homeMaintenance.mode).toBe('ready')
+})
+
+test('a backend that knows no time of its last change tells the rest', async () => {
+  const error = 'Cannot query field "updatedAt" on type "TemaEmpresa".'
+  const countGuide = (home: Awaited<ReturnType<typeof openHome>>) =>
+    home.result.current.homeTheme.epgPrograms?.length
+  await backend.next({on: 'companyRuntimeConfig', error})
+  const first = await openHome('brumal__t1')
+  await waitFor(() => expect(countGuide(first)).toBeGreaterThan(0))
+  await waitFor(() => expect(readSnapshot()).toBeDefined())
+  await first.unmount()
+
+  await backend.next({on: 'temaEmpresa', error})
+  const second = await openHome('brumal__t1')
+  await waitFor(() => expect(countGuide(second)).toBeGreaterThan(0))
 })
 
 test('a guide that failed to load is asked for again, and the next one before it ends', async () => {
@@ -153,7 +220,7 @@ test.each([
   await leaveSnapshot()
   const {result} = await openHome('brumal__t1')
   await waitFor(() => expect(result.current.homeTheme.epgPrograms?.length).toBeGreaterThan(0))
-  await backend.reset()
+  await forgetCalls()
   const clock = jest.spyOn(Date, 'now').mockReturnValue(Date.now() + hours * 3_600_000)
   await act(async () => setForeground(true))
   clock.mockRestore()

@@ -22,7 +22,7 @@ export type HomeData = {
   /** The company's own switch. */
   maintenanceModeActive: boolean
   isRefreshingLive: boolean
-  /** When the backend sent the catalog on screen. */
+  /** When the backend sent the catalog on screen; 0 until there is one. */
   catalogSavedAt: number
   /** What the backend has failed to give, to be asked again: all, a newer catalog, or its word on a fresh one. */
   missing: '' | 'home' | 'catalog' | 'status'

@@ -20,6 +20,7 @@ import {
   type HomeContext,
 } from './fetchHomeContext'
 import {type HomeLoad, type HomeMaintenance, READY} from './homeData.types'
+import {isNewCatalogDue} from './isNewCatalogDue'
 import {buildAwaitedCompanyTheme} from './webStartState'
 
 export type CompanyLoad = HomeLoad & {
@@ -42,6 +43,11 @@ export async function loadCompanyHome(load: CompanyLoad): Promise<void> {
   const mark = perfBegin('home_load_company', {companyKey})
   const snapshot = await readCatalogLocalCache(companyKey)
   if (load.isAbandoned()) return
+  // Whoever had it fetched anew meanwhile sees that one.
+  if (load.now().catalogSavedAt > 0) {
+    perfEnd(mark, {status: 'ok', mode: 'network-first'})
+    return
+  }
   if (snapshot && showSnapshot(load, snapshot)) {
     perfEvent('home_load_company_local_hit', {
       companyKey,
@@ -122,12 +128,16 @@ export async function checkCompanyStatus(load: CompanyLoad): Promise<void> {
   if (hasNewModules || (now.maintenanceModeActive && !maintenanceModeActive)) await renewSnapshot(load)
 }
 
-/** Stored catalogs come without the guide, and it ends before they do. */
-export async function showProgrammeGuide(load: HomeLoad) {
+/**
+ * Stored catalogs come without the guide, and it ends before they do. Its answer also tells whether the company has
+ * changed something since: then the new catalog is fetched.
+ */
+export async function showProgrammeGuide(load: CompanyLoad) {
   if (load.isAbandoned()) return
   try {
-    const epgPrograms = await fetchProgrammeGuide(load.companyKey)
+    const {epgPrograms, updatedAt} = await fetchProgrammeGuide(load.companyKey)
     load.send({type: 'guideTold', epgPrograms})
+    if (!load.isAbandoned() && isNewCatalogDue(load.now(), updatedAt)) await renewSnapshot(load)
   } catch (error) {
     // A backend that refuses the question has no guide yet, or never will: it isn't pressed.
     const isRefused = (error as GraphqlError).graphqlMessage !== undefined
@@ -164,7 +174,7 @@ export async function syncCompanyCatalogFromNetwork(
         companyModules: toCompanyModules(switches),
         maintenanceModeActive: Boolean(context.maintenanceModeActive),
         homeMaintenance: options.isManual ? READY : describeCatalog(homeTheme, context),
-        catalogSavedAt: Date.now(),
+        catalogSavedAt: context.isListLost ? 0 : Date.now(),
         missing: context.isListLost ? 'catalog' : '',
       },
     })
@@ -202,8 +212,9 @@ async function syncThemeAppearanceFromNetwork(load: CompanyLoad) {
   const look = await fetchCompanyThemeAppearance(companyKey, {timeoutMs: 25_000})
   if (!look || load.isAbandoned()) throw new Error('theme-sync')
   // The look comes without these.
-  const {channelsCatalog, channelsList, epgPrograms, liveCategoriesJson, appName} = load.now().homeTheme
-  const payload = {...look, channelsCatalog, channelsList, epgPrograms, liveCategoriesJson}
+  const {channelsCatalog, channelsList, epgPrograms, liveCategoriesJson, updatedAt, appName} =
+    load.now().homeTheme
+  const payload = {...look, channelsCatalog, channelsList, epgPrograms, liveCategoriesJson, updatedAt}
   const homeTheme = mergeCompanyThemeFromPayload(payload, load.readDraft(), companyKey, appName)
   load.send({type: 'lookTold', look: homeTheme})
   scheduleIdleTask(() => persistAppearance(load, homeTheme), {fallbackDelayMs: 300})

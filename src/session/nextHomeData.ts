@@ -86,7 +86,7 @@ function waitLonger({companyKey, retryAfterMs}: HomeData): number {
 const nothingDue = {missing: '', retryAfterMs: 0, guideDueAt: 0, isGuideMissing: false} as const
 
 function open(data: HomeData, companyKey: string, awaitedTheme: HomeTheme, lastTime?: HomeContent): HomeData {
-  const opened = {...data, ...nothingDue, companyKey, isRefreshingLive: true}
+  const opened = {...data, ...nothingDue, companyKey, isRefreshingLive: true, catalogSavedAt: 0}
   if (data.companyKey === companyKey) return opened
   if (lastTime) return {...opened, ...lastTime}
   if (data.companyKey === null) return opened

@@ -2,7 +2,7 @@ import {readCanonicalStreamKey} from '../catalog/entryFacts'
 import type {CatalogChannel} from '../theme/catalogTypes'
 
 /** A channel and where it stands now. Without a key (no stream, or no list yet) the position alone counts. */
-type ChannelPlace = {key: string; index: number}
+type ChannelPlace = {key: string; name: string; index: number}
 
 export type LiveSelection = {
   cursor: ChannelPlace
@@ -15,7 +15,7 @@ export type LiveSelection = {
 
 const ZAP_INTERVAL_MS = 900
 
-const first: ChannelPlace = {key: '', index: 0}
+const first: ChannelPlace = {key: '', name: '', index: 0}
 
 export const nothingSelected: LiveSelection = {
   cursor: first,
@@ -26,11 +26,19 @@ export const nothingSelected: LiveSelection = {
 }
 
 const readKey = (channel: CatalogChannel | undefined) => (channel ? readCanonicalStreamKey(channel) : '')
+/** A station may be called like a channel. */
+const readName = (channel: CatalogChannel | undefined) => {
+  const name = channel?.name?.trim()
+  return name ? `${channel?.streamType ?? ''}:${name}` : ''
+}
 
-export const toPlace = (channels: CatalogChannel[], index: number): ChannelPlace => ({
-  key: readKey(channels[index]),
+export const placeOf = (channel: CatalogChannel | undefined, index: number): ChannelPlace => ({
+  key: readKey(channel),
+  name: readName(channel),
   index,
 })
+
+export const toPlace = (channels: CatalogChannel[], index: number) => placeOf(channels[index], index)
 
 /** The same selection in a new list: everything stays on its channel, and a channel that is gone stops playing. */
 export function followChannels(now: LiveSelection, channels: CatalogChannel[]): LiveSelection {
@@ -49,12 +57,19 @@ function follow(channels: CatalogChannel[], place: ChannelPlace): ChannelPlace {
   return found ?? toPlace(channels, place.key ? 0 : Math.min(place.index, channels.length - 1))
 }
 
-/** A channel may be listed twice, so the one at the old position goes first. */
+/**
+ * A channel may be listed twice, so the one at the old position goes first. Where the company has given its channels
+ * other addresses, the name tells which it was.
+ */
 function find<Place extends ChannelPlace>(channels: CatalogChannel[], place: Place): Place | null {
-  const {key, index} = place
+  const {key, name, index} = place
   if (channels[index] && readKey(channels[index]) === key) return place
   const moved = key ? channels.findIndex(channel => readKey(channel) === key) : -1
-  return moved < 0 ? null : {...place, index: moved}
+  if (moved >= 0) return {...place, index: moved}
+  if (!key || !name) return null
+  const isInPlace = readName(channels[index]) === name
+  const renewed = isInPlace ? index : channels.findIndex(channel => readName(channel) === name)
+  return renewed < 0 ? null : {...place, ...toPlace(channels, renewed)}
 }
 
 /** From `from` in one direction, round the end of the list; `from` itself comes last. -1 when nothing can play. */
@@ -118,8 +133,8 @@ function changeChannel(
 
 export function playChannel(now: LiveSelection, place: ChannelPlace | null, atMs: number): LiveSelection {
   if (!place) return now
-  const {key, index} = place
-  const playing = {key, index}
+  const {key, name, index} = place
+  const playing = {key, name, index}
   return {cursor: playing, preview: playing, playing, pending: null, changedAtMs: atMs}
 }
 

@@ -95,6 +95,17 @@ test('a refreshed catalog moves nothing under the viewer; only a channel that is
   expect(playing()).toBe('nothing')
 })
 
+test('a channel that has another address by now goes on there; a station of its name is another one', async () => {
+  const {select, list, playing, read} = await openSection()
+  await select(2)
+  const moved = channels.map((entry, at) => ({...entry, streamUrl: `http://other.example/${at}.m3u8`}))
+  await list([channel(0), ...moved])
+  expect(read()).toMatchObject({livePlaybackIndex: 3, listSelIndex: 3})
+  expect(read().playbackChannel?.streamUrl).toBe('http://other.example/2.m3u8')
+  await list([channel(3, {streamType: 'radio', streamUrl: 'http://other.example/radio'})])
+  expect(playing()).toBe('nothing')
+})
+
 test('a channel that is listed twice is stepped over like two', async () => {
   const {select, step, pass, read} = await openSection([channel(1), channel(2), channel(2), channel(3)])
   await select(1)

@@ -1,10 +1,10 @@
 import {type RefObject, useEffect, useRef, useState} from 'react'
-import {readCanonicalStreamKey} from '../catalog/entryFacts'
 import type {CatalogChannel} from '../theme/catalogTypes'
 import {
   followChannels,
   type LiveSelection,
   nothingSelected,
+  placeOf,
   playChannel,
   selectChannel,
   stepChannel,
@@ -75,8 +75,8 @@ export function useLiveChannelControl({
     onClearLivePlayback: () =>
       update(now => stopChannel(now.playing ? {...now, cursor: now.playing, preview: now.playing} : now)),
     startChannel: channel => {
-      const key = readCanonicalStreamKey(channel)
-      change((now, atMs) => playChannel(now, key ? {key, index: 0} : null, atMs))
+      const place = placeOf(channel, 0)
+      change((now, atMs) => playChannel(now, place.key ? place : null, atMs))
     },
     forgetChannels: () => update(nothingSelected),
     cinemaBackHandlerRef,

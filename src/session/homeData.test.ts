@@ -100,6 +100,8 @@ test('a catalog that the company has changed since takes the place of the stored
 
   await waitFor(() => expect(readSnapshot().channelsCatalog[0].name).toBe('Alba Nueva'))
   await unmount()
+  // A company that changes all day is followed once an hour.
+  await change('syncTvSources(companyKey: "brumal") {ok}')
   await forgetCalls()
   const {result: next} = await openHome('brumal__t1')
   await waitFor(() => expect(next.current.homeTheme.epgPrograms?.length).toBeGreaterThan(0))

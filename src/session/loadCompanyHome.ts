@@ -1,6 +1,7 @@
 import type {GraphqlError} from '../config/GraphqlError'
 import {log} from '../config/log'
 import {perfBegin, perfEnd, perfEvent} from '../config/perfMarks'
+import {keyValueStore} from '../platform/keyValueStore'
 import {rememberCompanyLook} from '../theme/companyLook'
 import type {HomeTheme, ModuleSwitches} from '../theme/homeTheme'
 import type {PanelThemeDraft} from '../theme/panelThemeDraft'
@@ -128,6 +129,9 @@ export async function checkCompanyStatus(load: CompanyLoad): Promise<void> {
   if (hasNewModules || (now.maintenanceModeActive && !maintenanceModeActive)) await renewSnapshot(load)
 }
 
+/** When a change of the company last brought a new catalog. */
+const renewedKey = (companyKey: string) => `tovix_catalog_renewed_v1:${companyKey}`
+
 /**
  * Stored catalogs come without the guide, and it ends before they do. Its answer also tells whether the company has
  * changed something since: then the new catalog is fetched.
@@ -137,7 +141,10 @@ export async function showProgrammeGuide(load: CompanyLoad) {
   try {
     const {epgPrograms, updatedAt} = await fetchProgrammeGuide(load.companyKey)
     load.send({type: 'guideTold', epgPrograms})
-    if (!load.isAbandoned() && isNewCatalogDue(load.now(), updatedAt)) await renewSnapshot(load)
+    const sinceLastMs = Date.now() - Number(keyValueStore.get(renewedKey(load.companyKey)))
+    if (load.isAbandoned() || !isNewCatalogDue(load.now(), updatedAt, sinceLastMs)) return
+    keyValueStore.set(renewedKey(load.companyKey), String(Date.now()))
+    await renewSnapshot(load)
   } catch (error) {
     // A backend that refuses the question has no guide yet, or never will: it isn't pressed.
     const isRefused = (error as GraphqlError).graphqlMessage !== undefined

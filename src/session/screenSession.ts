@@ -40,7 +40,8 @@ export async function heartbeatTvScreenSession(beat: TvHeartbeat): Promise<TvHea
     t: beat.deviceType || null,
     c: beat.liveChannelName?.trim() || null,
     codec: beat.liveChannelCodec?.trim() || null,
-    pid: Number(beat.pantallaId) > 0 ? String(Number(beat.pantallaId)) : null,
+    // It belongs to the account that took it, which may not be signed in any more.
+    pid: tvJwt && Number(beat.pantallaId) > 0 ? String(Number(beat.pantallaId)) : null,
   }
   const response = await graphqlRequest(query, variables, {companyKey, tvJwt})
   const data = assertGraphql<{heartbeatTvScreenSession: TvHeartbeatResult | null}>(response)

@@ -3,6 +3,7 @@ import {bringNetworkBack, setForeground} from '../platform/appState.fake'
 import {stored} from '../platform/stores.fake'
 import {connectLocalBackend} from './localBackend.fake'
 import {loginClienteTv} from './loginClienteTv'
+import {heartbeatTvScreenSession} from './screenSession'
 import {changeTvClientPassword, fetchTvClientAccountProfile} from './tvAccount'
 import {
   forgetClosedTvClientJwt,
@@ -189,9 +190,10 @@ test.each(['open', 'whitelist'])(
     const callsBefore = (await backend.listCalls()).length
     const third = await openClient()
     await waitFor(() => expect(third.result.current.launcherSummary).toBeTruthy())
-    expect(third.result.current).toMatchObject({...nobody, heartbeat: {tvJwt: ''}})
+    expect(third.result.current).toMatchObject(nobody)
+    await heartbeatTvScreenSession({...third.result.current.heartbeat, deviceId: 'd', pantallaId: 7})
     const calls = (await backend.listCalls()).slice(callsBefore)
-    expect(calls.filter(call => call.authorization)).toEqual([])
+    expect(calls.filter(call => call.authorization || call.variables?.pid)).toEqual([])
     await third.unmount()
 
     await setMode('login')

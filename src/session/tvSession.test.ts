@@ -4,7 +4,7 @@ import {stored} from '../platform/stores.fake'
 import {connectLocalBackend} from './localBackend.fake'
 import {loginClienteTv} from './loginClienteTv'
 import {heartbeatTvScreenSession} from './screenSession'
-import {changeTvClientPassword, fetchTvClientAccountProfile} from './tvAccount'
+import {changeTvClientPassword, fetchTvClientAccountProfile, forgetTvAccount} from './tvAccount'
 import {
   forgetClosedTvClientJwt,
   readTvClientJwtAsync,
@@ -180,14 +180,21 @@ test.each(['open', 'whitelist'])(
     const first = await openClient()
     const token = await logIn('ana')
     await act(async () => first.result.current.onTvJwt(token, true))
+    await waitFor(() => expect(first.result.current.launcherSummary).toBeTruthy())
     await first.unmount()
+    // A real restart forgets it too.
+    forgetTvAccount(companyKey, token)
 
     await setMode(mode)
+    const callsBefore = (await backend.listCalls()).length
+    // Let in as the last time, but nobody is told so before the company has answered.
+    const letGo = backend.hold('companyAccessBootstrap')
     const second = await openClient()
+    expect(second.result.current.tvUserLabel).toBe('ana')
+    await act(async () => letGo())
     const nobody = {tvSessionJwt: '', tvUserLabel: '', viewer: 'nubera__t1:', canLogOut: false}
     await waitFor(() => expect(second.result.current).toMatchObject(nobody))
     await second.unmount()
-    const callsBefore = (await backend.listCalls()).length
     const third = await openClient()
     await waitFor(() => expect(third.result.current.launcherSummary).toBeTruthy())
     expect(third.result.current).toMatchObject(nobody)

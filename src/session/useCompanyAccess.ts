@@ -27,13 +27,18 @@ type Access = {bootstrap: CompanyAccessBootstrap | null; isLoading: boolean; err
 
 type Answer = Access & {companyKey: string}
 
+type Checked = Access & {
+  /** Until then the access is that of the last time: nobody is told of a subscriber who may be none any more. */
+  isChecked: boolean
+}
+
 const isAbout = (answer: Answer, companyKey: string) =>
   answer.companyKey === companyKey && answer.bootstrap !== null
 
 const awaited: Access = {bootstrap: null, isLoading: true, error: ''}
 
 /** How the company lets its viewers in, and, where they log in, the token that a former login left. */
-export function useCompanyAccess(input: CompanyAccessInput): Access {
+export function useCompanyAccess(input: CompanyAccessInput): Checked {
   const {route, companyKey, routeCompanyKey, accessPreviewMode, setResolvedCompanyKey, setTvSessionJwt} =
     input
   const [answer, setAnswer] = useState<Answer>(() => {
@@ -43,6 +48,7 @@ export function useCompanyAccess(input: CompanyAccessInput): Access {
     return {companyKey, bootstrap: known, isLoading: false, error: ''}
   })
   const [isUnanswered, setIsUnanswered] = useState(false)
+  const [isChecked, setIsChecked] = useState(answer.bootstrap !== null)
   const [attempt, setAttempt] = useState(0)
   const askedAt = useRef(0)
 
@@ -90,10 +96,12 @@ export function useCompanyAccess(input: CompanyAccessInput): Access {
       if (serverKey && isOtherCompany(serverKey)) return setResolvedCompanyKey(serverKey)
       rememberCompanyAccess(companyKey, bootstrap)
       if (!isSettled() || isNews(bootstrap)) await settle(bootstrap)
+      if (!isAbandoned) setIsChecked(true)
     }
     check().catch(failure => {
       if (isAbandoned) return
       setIsUnanswered(true)
+      setIsChecked(true)
       const error = readMessage(failure) || 'No se pudo verificar el acceso'
       const failed = {companyKey, bootstrap: null, isLoading: false, error}
       setAnswer(now => (isAbout(now, companyKey) ? now : failed))
@@ -114,11 +122,12 @@ export function useCompanyAccess(input: CompanyAccessInput): Access {
     [],
   )
 
-  if (route !== 'home') return {...awaited, isLoading: false}
+  if (route !== 'home') return {...awaited, isLoading: false, isChecked}
   if (!companyKey || accessPreviewMode) {
     const authType = companyKey ? 'USER_LOGIN' : 'OPEN'
-    return {bootstrap: {companyKey, authType, ipAllowed: true, reason: null}, isLoading: false, error: ''}
+    const bootstrap = {companyKey, authType, ipAllowed: true, reason: null}
+    return {bootstrap, isLoading: false, error: '', isChecked}
   }
   // What was found out about another company says nothing about this one.
-  return answer.companyKey === companyKey ? answer : awaited
+  return {...(answer.companyKey === companyKey ? answer : awaited), isChecked}
 }

@@ -51,7 +51,7 @@ export function useTvSession(input: TvSessionInput) {
     !access.isLoading &&
     !access.error &&
     Boolean(bootstrap?.authType) &&
-    !(isUserLogin && !tvSessionJwt)
+    (!isUserLogin || (tvSessionJwt !== '' && access.isChecked))
   const isIpRefused = bootstrap?.authType === 'IP_VALIDATION' && bootstrap.ipAllowed !== true
 
   const leaveAccount = () => {

@@ -124,6 +124,7 @@ test('a catalog fetched anew right after the start stays when the stored one has
   expect(homeTheme.channelsCatalog?.length).toBeGreaterThan(100)
   await act(async () => letGo())
   expect(result.current.homeTheme.channelsCatalog).toBe(homeTheme.channelsCatalog)
+  expect(result.current.isRefreshingLive).toBe(false)
   reading.mockRestore()
 
   // What came for one company says nothing of the next one's.

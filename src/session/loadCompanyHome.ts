@@ -46,6 +46,7 @@ export async function loadCompanyHome(load: CompanyLoad): Promise<void> {
   if (load.isAbandoned()) return
   // Whoever had it fetched anew meanwhile sees that one.
   if (load.now().catalogSavedAt > 0) {
+    load.send({type: 'refreshing', isRefreshingLive: false})
     perfEnd(mark, {status: 'ok', mode: 'network-first'})
     return
   }

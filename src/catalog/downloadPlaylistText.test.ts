@@ -62,3 +62,25 @@ test('a line that isn’t UTF-8 is Windows-1252, however the bytes are cut', asy
     )
   }
 })
+
+/** Each letter stands for the byte of its number. */
+const cut = (text: string, bytes: number) => Buffer.from(text).subarray(0, -bytes).toString('latin1')
+const utf8 = (text: string) => cut(`${text} `, 1)
+
+test.each([
+  [
+    'letters cut in two, beside whole ones',
+    `tvg-name="${cut('Acción y aventura telé', 1)}" group-title="${utf8('España')}",${cut('Año 😀', 2)}`,
+    'tvg-name="Acción y aventura tel\ufffd" group-title="España",Año \ufffd',
+  ],
+  ['a “�” of the list’s own', utf8('Canal \ufffd'), 'Canal \ufffd'],
+  ['one beside a cut letter', `${utf8('Se\ufffdal')} ${cut('telé', 1)}`, 'Se\ufffdal tel\ufffd'],
+  [
+    'Windows-1252 after a byte order mark',
+    `${utf8('\ufeff')}#EXTM3U Espa\xf1a \x80 Per\xfa`,
+    '#EXTM3U España € Perú',
+  ],
+])('of a list that is not quite UTF-8 every line is read by itself: %s', async (_, line, expected) => {
+  answer(body => body.close(), Buffer.from(`${line}\n${utf8('Ñandú')}\nPer\xfa`, 'latin1'))
+  await expect(download()).resolves.toBe(`${expected}\nÑandú\nPerú`)
+})

@@ -32,8 +32,7 @@ export async function downloadPlaylistText(
   const tryByFile = async () => (cacheFiles ? downloadByFile(url, timeoutMs).catch(() => null) : null)
   let text = download.isProxied ? null : await tryByFile()
   try {
-    // A file is read as UTF-8, whatever it is.
-    if (text === null || text.includes('\ufffd')) text = await downloadByRequest(url, timeoutMs, download)
+    text ??= await downloadByRequest(url, timeoutMs, download)
   } catch (error) {
     if (download.isProxied) text = await tryByFile()
     // Of two failures the request's tells more.
@@ -76,7 +75,8 @@ let fileNumber = 0
 async function downloadByFile(url: string, timeoutMs: number): Promise<string> {
   if (!cacheFiles) throw new Error('No files here')
   const name = `tovix_m3u_${Date.now()}_${++fileNumber}.m3u`
-  const {status, text} = await withTimeout(cacheFiles.download(url, name, PROXY_HEADERS), timeoutMs)
+  const loading = cacheFiles.download(url, name, PROXY_HEADERS, new PlaylistDecoder())
+  const {status, text} = await withTimeout(loading, timeoutMs)
   if (status < 200 || status > 299) throw new Error(`HTTP ${status}`)
   return text
 }

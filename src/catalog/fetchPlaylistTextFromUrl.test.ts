@@ -155,4 +155,8 @@ test('a device has a second way to download, and needs it only when the first ga
   await fetchPlaylistTextFromUrl('https://c/list.m3u')
   expect(mockFiles.download.mock.calls.slice(1).map(([url]) => url)).toEqual(['https://c/list.m3u'])
   expect(requested.slice(1)).toEqual(['api http://b/list'])
+
+  mockFiles.download.mockResolvedValue({status: 200, text: `${LIST}\ufffd`})
+  await expect(fetchPlaylistTextFromUrl('https://d/list.m3u')).resolves.toBe(`${LIST}\ufffd`)
+  expect(requested).toHaveLength(2)
 })

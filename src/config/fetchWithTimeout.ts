@@ -1,6 +1,8 @@
+import {giveLoopTurn} from '../platform/giveLoopTurn'
 import {Utf8Decoder} from '../platform/Utf8Decoder'
 
 export const DEFAULT_TIMEOUT_MS = 25_000
+const BYTES_BETWEEN_TURNS = 500_000
 
 /** Answers as soon as the server does; its body is still to be read. */
 export async function fetchWithTimeout(
@@ -36,10 +38,16 @@ export async function readTextWithTimeout(
   if (!response.body) return response.text()
   const reader = response.body.getReader()
   let text = ''
+  let bytesSinceTurn = 0
   while (true) {
     const {done, value} = await readChunk(reader, toTimeoutMs(timeoutMs))
     if (done) return text + decoder.decode()
     text += decoder.decode(value, {stream: true})
+    bytesSinceTurn += value.length
+    if (bytesSinceTurn < BYTES_BETWEEN_TURNS) continue
+    // What has come already is read without a pause: the remote's keys would wait for the end.
+    await giveLoopTurn()
+    bytesSinceTurn = 0
   }
 }
 

@@ -1,7 +1,5 @@
+import {readLatin1} from './readLatin1'
 import type {Utf8DecoderClass} from './Utf8Decoder.types'
-
-// More arguments than these are too many for one call.
-const SLICE_LENGTH = 4096
 
 /**
  * A device's `TextDecoder` runs in script, byte by byte: a large catalog keeps a television busy for many seconds. The
@@ -28,13 +26,8 @@ export const Utf8Decoder: Utf8DecoderClass = class {
 }
 
 function decodeWhole(bytes: Uint8Array, isFatal: boolean) {
-  let text = ''
-  for (let start = 0; start < bytes.length; start += SLICE_LENGTH) {
-    const slice = bytes.subarray(start, start + SLICE_LENGTH)
-    text += String.fromCharCode.apply(null, slice as unknown as number[])
-  }
   try {
-    return decodeURIComponent(escape(text))
+    return decodeURIComponent(escape(readLatin1(bytes)))
   } catch (error) {
     if (isFatal) throw error
     return new TextDecoder('utf-8', {ignoreBOM: true}).decode(bytes)

@@ -4,7 +4,7 @@ import {looksLikeHtmlErrorPage, stripHtmlForError} from './playlistBody'
 import {redactUrlCredentials} from './redactUrlCredentials'
 
 /** How much a failure says about the list itself; a later one never hides one that says more. */
-export const FAILURE_WEIGHT = {network: 0, timeout: 1, noProxy: 1, noPlaylist: 2, list: 3}
+export const FAILURE_WEIGHT = {network: 0, noProxy: 1, timeout: 2, noPlaylist: 3, list: 4, refusal: 5}
 type FailureWeight = keyof typeof FAILURE_WEIGHT
 
 /** Its message is a text for the user; servers and platforms quote the list's URL in theirs. */
@@ -20,6 +20,11 @@ export class PlaylistFetchError extends Error {
   /** True when nothing answered: the list itself may be fine. */
   get isNetwork(): boolean {
     return this.weight === 'network' || this.weight === 'timeout'
+  }
+
+  /** True when asking again soon does harm: a provider locks out who keeps asking, or has more to do than it can. */
+  get needsPause(): boolean {
+    return this.weight === 'refusal' || this.weight === 'timeout'
   }
 }
 
@@ -50,6 +55,9 @@ export type PlaylistDownload = {
   proxyBases: string[]
 }
 
+const REFUSALS = /^(?:401|403|429)$/
+const NAMED_REFUSAL = /\bhttp\s*(?:401|403|429)\b/i
+
 /** What an answer with an error status means. */
 export function createHttpStatusError(
   status: number | undefined,
@@ -58,16 +66,19 @@ export function createHttpStatusError(
 ): PlaylistFetchError {
   const snippet = stripHtmlForError(body) || body.trim().slice(0, 200)
   const isHtml = looksLikeHtmlErrorPage(body)
+  // The proxy has a status of its own, and names the provider's in its text.
+  const isRefused = REFUSALS.test(String(status)) || (isProxied && NAMED_REFUSAL.test(body))
+  const weight = isRefused ? 'refusal' : 'list'
   if (!isProxied) {
-    if (status === 404) return new PlaylistFetchError(MISSING_LIST_TEXT, 'list')
-    if (status === 403) return new PlaylistFetchError(BLOCKED_LIST_TEXT, 'list')
-    if (isHtml) return new PlaylistFetchError(HTML_LIST_TEXT, 'list')
+    if (status === 404) return new PlaylistFetchError(MISSING_LIST_TEXT, weight)
+    if (status === 403) return new PlaylistFetchError(BLOCKED_LIST_TEXT, weight)
+    if (isHtml) return new PlaylistFetchError(HTML_LIST_TEXT, weight)
   }
   if (isHtml) return new PlaylistFetchError(HTML_PROXY_TEXT, 'noProxy')
   if (status === 404) {
     return new PlaylistFetchError('El servidor de la app no encontró /playlist-fetch (404).', 'noProxy')
   }
-  return new PlaylistFetchError(snippet || describeStatus(status), 'list')
+  return new PlaylistFetchError(snippet || describeStatus(status), weight)
 }
 
 function describeStatus(status: number | undefined): string {

@@ -128,6 +128,27 @@ test.each<[string, string, Record<string, Answer>, RegExp, boolean]>([
   expect(error.isNetwork).toBe(isNetwork)
 })
 
+const refusal = (status: number): Answer => [502, `El proveedor respondió HTTP ${status}.`]
+const away: Answer = [502, 'El proveedor IPTV no responde.']
+const timeout = Object.assign(new Error('Aborted'), {name: 'AbortError'})
+
+test.each<[string, Record<string, Answer>, boolean]>([
+  [
+    'a wrong password, whatever the next backend says',
+    {'api http://a/l': refusal(401), 'demo http://a/l': away},
+    true,
+  ],
+  ['too many requests', {'api http://a/l': refusal(429)}, true],
+  ['a refusal of the list’s own server', {'http://a/l': [403, '<html>x</html>']}, true],
+  ['a download that takes too long', {'api http://a/l': timeout, 'demo http://a/l': [404, 'x']}, true],
+  ['a provider that is away', {'api http://a/l': away, 'demo http://a/l': away}, false],
+  ['a provider in trouble', {'api http://a/l': refusal(500)}, false],
+  ['no network', {}, false],
+])('tells whether to wait before asking again: %s', async (_, given, expected) => {
+  answers = given
+  expect((await fail('http://a/l')).needsPause).toBe(expected)
+})
+
 test('a missing backend does not hide that the list is missing', async () => {
   mockBackends.own = ''
   mockBackends.remote = []

@@ -5,6 +5,7 @@ import {channelStreamKey} from './channelStreamKey'
 import {fetchPlaylistTextFromUrl} from './fetchPlaylistTextFromUrl'
 import {detectPlaylistStreamKind} from './inferContentCategory'
 import {CHANNELS_LIST_LIMIT, listChannelNames} from './listChannelNames'
+import {PlaylistFetchError} from './PlaylistFetchError'
 import {parsePersonalPlaylistCatalogAsync} from './parsePersonalPlaylistCatalogAsync'
 import {balancePersonalCatalogByKind} from './personalM3uQuotas'
 import {readM3uParsedCache, writeM3uParsedCache} from './personalPlaylistCache'
@@ -18,6 +19,8 @@ export type PersonalPlaylistMergeResult = {
   truncated?: boolean
   /** "empty" when the lists gave no entry though nothing failed, otherwise a text for the user. */
   error: string | null
+  /** What failed is not to be asked for again soon. */
+  needsPause?: boolean
 }
 
 type MergeOptions = {
@@ -57,7 +60,8 @@ async function mergeLists(
     const {entries, failures} = await collectLists(urls, limit, refresh)
     if (entries.length === 0) {
       const error = failures.length > 0 ? readMessage(failures[0]) || 'unavailable' : 'empty'
-      return {theme, personalCount: 0, error}
+      const needsPause = failures.some(failure => failure instanceof PlaylistFetchError && failure.needsPause)
+      return {theme, personalCount: 0, error, needsPause}
     }
     await giveLoopTurn()
     const channelsCatalog = await mergeEntries(theme.channelsCatalog, entries)

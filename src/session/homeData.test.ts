@@ -405,6 +405,22 @@ test('a list that is refused is asked for ever less often, and begins anew with 
   await waitFor(() => expect(Number(readWaits().at(-1)?.[1])).toBe(15_000))
 })
 
+test('a list that was only away is asked for every 15 seconds, and as soon as the app comes back', async () => {
+  await setStoredPersonalM3uUrls([`${backend.origin}/lists/personal.m3u?isla`])
+  const away = {status: 502, type: 'text/plain', body: 'El proveedor IPTV no responde.'}
+  await backend.next({on: '/playlist-fetch', reply: away, times: 0}, {on: '/lists/', reply: away, times: 0})
+  const repeat = jest.spyOn(globalThis, 'setInterval').mockClear()
+  const readWaits = () => repeat.mock.calls.filter(([, ms]) => Number(ms) >= 15_000)
+  const {result} = await openHome('')
+  for (const count of [1, 2, 3]) {
+    await waitFor(() => expect(readWaits()).toHaveLength(count))
+    if (count === 3) await backend.reset()
+    await act(async () => setForeground(true))
+  }
+  await waitFor(() => expect(result.current.homeTheme.channelsCatalog?.length).toBeGreaterThan(3))
+  expect(readWaits().map(([, ms]) => ms)).toEqual([15_000, 15_000, 15_000])
+})
+
 function readOneEntry() {
   return [{name: 'Canal 1', streamUrl: 'http://h/1.m3u8', streamType: 'live'}]
 }

@@ -54,7 +54,7 @@ export async function showPersonalLists(
   options: {refresh?: boolean} = {},
 ): Promise<number> {
   const storedLists = await nameStoredLists()
-  const {theme, error} = await mergePersonalM3uIntoTheme(defaultTheme, options)
+  const {theme, error, needsPause} = await mergePersonalM3uIntoTheme(defaultTheme, options)
   if (load.isAbandoned()) return 0
   // The viewer has changed them while these were on their way.
   if ((await nameStoredLists()) !== storedLists) return showPersonalLists(load, defaultTheme, options)
@@ -65,7 +65,7 @@ export async function showPersonalLists(
   const {homeTheme: shownTheme, shownLists} = load.now()
   const shownSize = shownLists === storedLists ? (shownTheme.channelsCatalog ?? []).length : 0
   if (!hasContent && error && shownSize > 0) {
-    load.send({type: 'missed', missing})
+    load.send({type: 'missed', missing, needsPause})
     return shownSize
   }
   load.send({
@@ -77,6 +77,7 @@ export async function showPersonalLists(
       missing,
       shownLists: storedLists,
     },
+    needsPause,
   })
   // Its addresses carry the passwords of lists that the viewer has taken away.
   if (!storedLists || catalog.length === 0) await removeCatalogLocalCache(PERSONAL_KEY)

@@ -17,12 +17,12 @@ export type HomeEvent =
   /** The theme is what shows until the company's own comes; what the last time was like shows the home at once. */
   | {type: 'opened'; companyKey: string; awaitedTheme: HomeTheme; lastTime?: HomeContent}
   | {type: 'refreshing'; isRefreshingLive: boolean}
-  | {type: 'loaded'; content: HomeContent}
+  | {type: 'loaded'; content: HomeContent; needsPause?: boolean}
   | {type: 'statusTold'; companyModules: CompanyModules; maintenanceModeActive: boolean}
   | {type: 'lookTold'; look: HomeTheme}
   | {type: 'guideTold'; epgPrograms: EpgProgram[]}
   | {type: 'guideMissed'}
-  | {type: 'missed'; missing: HomeData['missing']}
+  | {type: 'missed'; missing: HomeData['missing']; needsPause?: boolean}
   /** With another network or other lists an answer may come at once. */
   | {type: 'begunAnew'}
 
@@ -49,7 +49,7 @@ export function nextHomeData(data: HomeData, event: HomeEvent, now: number): Hom
       return {...data, isRefreshingLive: event.isRefreshingLive}
     case 'loaded': {
       const {homeTheme, missing} = event.content
-      const retryAfterMs = missing ? waitLonger(data) : 0
+      const retryAfterMs = missing ? findWait(data, event.needsPause) : 0
       const loaded = {...data, ...event.content, retryAfterMs}
       return takeGuide(loaded, homeTheme.epgPrograms, data.homeTheme.epgPrograms, now)
     }
@@ -69,7 +69,7 @@ export function nextHomeData(data: HomeData, event: HomeEvent, now: number): Hom
       return {
         ...data,
         missing: event.missing,
-        retryAfterMs: event.missing ? waitLonger(data) : data.retryAfterMs,
+        retryAfterMs: event.missing ? findWait(data, event.needsPause) : data.retryAfterMs,
       }
     case 'begunAnew':
       return data.retryAfterMs === 0 ? data : {...data, retryAfterMs: 0}
@@ -78,9 +78,8 @@ export function nextHomeData(data: HomeData, event: HomeEvent, now: number): Hom
 
 const LONGEST_WAIT_MS = 900_000
 
-/** A provider that refuses a viewer's list locks out who keeps asking. */
-function waitLonger({companyKey, retryAfterMs}: HomeData): number {
-  return companyKey ? RETRY_INTERVAL_MS : Math.min(LONGEST_WAIT_MS, retryAfterMs * 2 || RETRY_INTERVAL_MS)
+function findWait({retryAfterMs}: HomeData, needsPause = false): number {
+  return needsPause ? Math.min(LONGEST_WAIT_MS, retryAfterMs * 2 || RETRY_INTERVAL_MS) : RETRY_INTERVAL_MS
 }
 
 const nothingDue = {missing: '', retryAfterMs: 0, guideDueAt: 0, isGuideMissing: false} as const

@@ -1,4 +1,5 @@
 import {act, renderHook} from '@testing-library/react-native'
+import {setForeground} from '../platform/appState.fake'
 import {isTvDevice} from '../platform/device'
 import {stored} from '../platform/stores.fake'
 import {runSpaced} from './runSpaced'
@@ -7,6 +8,7 @@ import {type TvSessionInput, useTvSession} from './useTvSession'
 
 jest.mock('../platform/keyValueStore', () => require('../platform/stores.fake'))
 jest.mock('../platform/protectedStore', () => require('../platform/stores.fake'))
+jest.mock('../platform/appState', () => require('../platform/appState.fake'))
 jest.mock('../platform/device', () => ({isBrowser: false, isTvDevice: jest.fn(() => false)}))
 
 const companyKey = 'nubera__t1'
@@ -62,9 +64,9 @@ async function openClient(token: string) {
 }
 
 test.each([
-  ['a phone with a login', false, 'USER_LOGIN', 'token', 600, [15, 180, 270, 360, 450, 540]],
-  ['a phone of an open company', false, 'OPEN', '', 600, [15, 120, 240, 360, 480, 600]],
-  ['a TV', true, 'OPEN', '', 3600, [60, 600, 900, 1200, 1500, 1800, 2100, 2400, 2700, 3000, 3300, 3600]],
+  ['a phone with a login', false, 'USER_LOGIN', 'token', 600, [15, 105, 195, 285, 375, 465, 555]],
+  ['a phone of an open company', false, 'OPEN', '', 600, [15, 135, 255, 375, 495]],
+  ['a TV', true, 'OPEN', '', 1800, [60, 360, 660, 960, 1260, 1560]],
   ['nobody logged in', false, 'USER_LOGIN', '', 600, []],
 ])('%s beats at its times', async (_, isTv, auth, token, seconds, expected) => {
   jest.mocked(isTvDevice).mockReturnValue(isTv)
@@ -73,6 +75,23 @@ test.each([
   await wait(seconds)
   expect(beats).toEqual(expected)
   await client.unmount()
+})
+
+test('a television beats at most 5 minutes after its last beat, also after a new login and after its sleep', async () => {
+  jest.mocked(isTvDevice).mockReturnValue(true)
+  authType = 'USER_LOGIN'
+  const {result, unmount} = await openClient('token')
+  await wait(100)
+  await act(async () => result.current.onTvJwt('other'))
+  await act(async () => setForeground(true))
+  await wait(300)
+  expect(beats).toEqual([60, 360])
+
+  jest.setSystemTime(Date.now() + 3_600_000)
+  await act(async () => setForeground(true))
+  await wait(300)
+  expect(beats).toEqual([60, 360, 4000, 4300])
+  await unmount()
 })
 
 test('the launcher’s summary is fetched as the open section needs it', async () => {

@@ -1,4 +1,5 @@
 import {useEffect, useEffectEvent, useRef} from 'react'
+import {listenToForeground} from '../platform/appState'
 import {isTvDevice} from '../platform/device'
 import {whenIdle} from '../ui/scheduleIdleTask'
 import {runSpaced, type Spacing} from './runSpaced'
@@ -44,8 +45,12 @@ export function useScreenHeartbeat(input: ScreenHeartbeatInput): void {
     const firstDelayMs = isTv ? 60_000 : Math.min(15_000, Math.floor(intervalMs / 3))
     const minGapMs = isTv ? TV_HEARTBEAT_INTERVAL_MS : 85_000
 
+    let timer: ReturnType<typeof setTimeout>
+
     const beat = () => {
       if (isStopped) return
+      clearTimeout(timer)
+      timer = setTimeout(beat, intervalMs)
       void runSpaced(spacing.current, minGapMs, async () => {
         const deviceId = await getOrCreateTvDeviceId()
         const deviceLabel = await readTvDeviceLabelAsync(companyKey)
@@ -55,12 +60,16 @@ export function useScreenHeartbeat(input: ScreenHeartbeatInput): void {
         if (!isStopped) onAnswer(answer)
       })
     }
-    const timer = setInterval(beat, intervalMs)
-    const firstTimer = setTimeout(() => whenIdle(beat, 5000), firstDelayMs)
+    const readGapLeft = () => spacing.current.startedAt + minGapMs - Date.now()
+    timer = setTimeout(() => whenIdle(beat, 5000), Math.max(firstDelayMs, readGapLeft()))
+    // A box that sleeps stops its timers too, and its screen may be taken meanwhile.
+    const stopForeground = listenToForeground(isForeground => {
+      if (isForeground && readGapLeft() <= 0) beat()
+    })
     return () => {
       isStopped = true
-      clearInterval(timer)
-      clearTimeout(firstTimer)
+      clearTimeout(timer)
+      stopForeground()
     }
   }, [isActive, isUserLogin, companyKey, tvJwt])
 }

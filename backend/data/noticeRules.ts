@@ -14,13 +14,21 @@ function isForUser(notice: Notice, company: Company, login?: TvLogin): boolean {
   return names.some(name => name?.toLowerCase() === notice.usuarioCi?.toLowerCase())
 }
 
+/** Who isn't logged in is known by their address. */
+export interface Reader {
+  login?: TvLogin
+  ip: string
+}
+
+export const nameReader = ({login, ip}: Reader) => login?.usuarioCi ?? ip
+
 /** The notices that a viewer sees now, newest first. */
-export function noticesFor(company: Company, login?: TvLogin): Notice[] {
+export function noticesFor(company: Company, reader: Reader): Notice[] {
   return newestFirst(company.notices).filter(
     notice =>
       scheduleStatusOf(notice) === 'active' &&
-      isForUser(notice, company, login) &&
-      !(login && notice.clearedBy.has(login.usuarioCi)),
+      isForUser(notice, company, reader.login) &&
+      !notice.clearedBy.has(nameReader(reader)),
   )
 }
 

@@ -1,9 +1,9 @@
 import type {Company, TvLogin} from '../data/company.types'
 import {activeDevicesOf, allowedScreensOf, devicesOf, isActive} from '../data/deviceRules'
 import {affiliationsOf, servicesSummaryOf} from '../data/loginAnswers'
-import {noticesFor, relativeTime} from '../data/noticeRules'
+import {nameReader, noticesFor, relativeTime} from '../data/noticeRules'
 import {findCompany} from '../data/state'
-import {type Call, findSession, requireSession} from './call'
+import {type Call, findSession, requireCompany, requireSession} from './call'
 
 type ByCompany = {companyKey: string}
 
@@ -79,7 +79,7 @@ export const viewerOperations = {
     const company = findCompany(call.state, companyKey)
     if (!company) return []
     const login = findSession(call, company)?.login
-    const notices = noticesFor(company, login).map(notice => ({
+    const notices = noticesFor(company, {login, ip: call.ip}).map(notice => ({
       ...notice,
       id: `n-${notice.id}`,
       kind: notice.notificationType,
@@ -102,14 +102,17 @@ export const viewerOperations = {
       requesterIp: call.ip,
       authFilterLabel: login ? `Usuario ${login.usuarioCi}` : byMode,
       anyActiveScreen: devices.some(device => isActive(device)),
-      unreadNotificationCount: noticesFor(company, login).filter(({readAt}) => !readAt).length,
+      unreadNotificationCount: noticesFor(company, {login, ip: call.ip}).filter(({readAt}) => !readAt).length,
     }
   },
 
   clearInAppNotifications({companyKey}: ByCompany, call: Call) {
-    const {company, login} = requireSession(call, companyKey)
-    const hidden = noticesFor(company, login)
-    for (const notice of hidden) notice.clearedBy.add(login.usuarioCi)
+    const company = requireCompany(call.state, companyKey)
+    const session =
+      company.authMode === 'login' ? requireSession(call, companyKey) : findSession(call, company)
+    const reader = {login: session?.login, ip: call.ip}
+    const hidden = noticesFor(company, reader)
+    for (const notice of hidden) notice.clearedBy.add(nameReader(reader))
     return hidden.length
   },
 

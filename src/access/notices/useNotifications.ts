@@ -1,4 +1,4 @@
-import {useEffect, useEffectEvent, useState} from 'react'
+import {useEffect, useEffectEvent, useRef, useState} from 'react'
 import {
   clearInAppNotifications,
   fetchLauncherNotifications,
@@ -21,6 +21,7 @@ export function useNotifications(companyKey: string, tvJwt: string, onCleared: (
   const [loading, setLoading] = useState(companyKey !== '')
   const [error, setError] = useState('')
   const clearing = useTask()
+  const clearCount = useRef(0)
 
   const startAnew = useEffectEvent(() => {
     setList([])
@@ -32,6 +33,7 @@ export function useNotifications(companyKey: string, tvJwt: string, onCleared: (
     if (!companyKey) return
     let isAbandoned = false
     const load = async (isSilent: boolean) => {
+      const clearCountBefore = clearCount.current
       let answer: LauncherNotification[] = []
       const failure = await explainFailure(async () => {
         answer = await fetchLauncherNotifications(companyKey, tvJwt, MOST_NOTICES)
@@ -40,6 +42,8 @@ export function useNotifications(companyKey: string, tvJwt: string, onCleared: (
       setLoading(false)
       // What is on screen stays while the network is away for a moment.
       if (failure && isSilent) return
+      // Asked for before they were cleared, the notices would come back for a while.
+      if (clearCount.current !== clearCountBefore) return
       setError(failure)
       setList(answer)
     }
@@ -58,6 +62,7 @@ export function useNotifications(companyKey: string, tvJwt: string, onCleared: (
     )
     if (failure === undefined) return
     if (failure) return tellViewer(tvJwt, t('common.error'), failure)
+    clearCount.current++
     setList(now => now.filter(({id}) => !isInAppLauncherNotification(id)))
     onCleared()
   }

@@ -1,17 +1,12 @@
-import {LAST_SEPARATOR, QUALITY_TAG} from './cleanTitle'
+import {cleanTitle, LAST_SEPARATOR, QUALITY_TAG} from './cleanTitle'
+import {CROSSED_MARK, EPISODE_MARK, SEASON_MARK, SPELLED_MARK} from './episodeMarks'
 
-/** Taken out in this order: a later one would else leave half of an earlier one standing. */
-const EPISODE_MARKS = [
-  /\bS\d{1,2}[\s.E_-]*E\d{1,3}\b/gi,
-  /\bT\d{1,2}[\s.E_-]*EP?\d{1,3}\b/gi,
-  /\b\d{1,2}x\d{1,3}\b/gi,
-  /\b(?:TEMPORADA|SEASON|TEMP\.?)\s*\d{1,2}\b/gi,
-  /\b(?:CAP[IÍ]TULO|CAP\.?|EP|EPISODIO)\s*\d{1,3}\b/gi,
-  /\bE\d{1,3}\b/gi,
-]
-/** What every one of them holds; most titles are through after the first. */
+/** What every one of them holds; most titles have none. */
 const MAYBE_MARK = /\b(?:[ste]\d|\d{1,2}x\d|temp|season|cap|ep)/i
-const IN_BRACKETS = /\[[^\]]*\]/g
+const MARKS = [SPELLED_MARK, CROSSED_MARK, SEASON_MARK, EPISODE_MARK]
+const OPEN_BRACKET = /\s*[([{][^)\]}]*$/
+const ANY_BRACKET = /[\])]/
+const IN_BRACKETS = /\[[^\]]*\]|\(\s*\)/g
 const DIGIT_AT_END = /\d$/
 const LAST_NUMBER = /\s*[-|:·–—]\s*\d{1,3}\s*$/
 
@@ -19,17 +14,31 @@ const LAST_NUMBER = /\s*[-|:·–—]\s*\d{1,3}\s*$/
 export function extractSeriesBaseTitle(name: string | null | undefined): string {
   const trimmed = name?.trim() ?? ''
   if (!trimmed) return 'Serie'
-  let title = trimmed
-  for (const mark of EPISODE_MARKS) {
-    if (!MAYBE_MARK.test(title)) break
-    title = title.replace(mark, ' ')
-  }
-  if (title.includes(']')) title = title.replace(IN_BRACKETS, ' ')
-  title = title
+  const unmarked = MAYBE_MARK.test(trimmed) ? listMarks(trimmed).reduce(cutMark, trimmed) : trimmed
+  const title = (ANY_BRACKET.test(unmarked) ? unmarked.replace(IN_BRACKETS, ' ') : unmarked)
     .replace(QUALITY_TAG, ' ')
     .replace(/\s{2,}/g, ' ')
     .replace(LAST_SEPARATOR, '')
     .trim()
-  if (DIGIT_AT_END.test(title)) title = title.replace(LAST_NUMBER, '').trim()
-  return title || trimmed
+  // "Río Negro - 07", but not "9-1-1 S01E07".
+  const isNumbered = unmarked === trimmed && DIGIT_AT_END.test(title)
+  return (isNumbered ? title.replace(LAST_NUMBER, '').trim() : title) || trimmed
+}
+
+function listMarks(name: string) {
+  const crossed = name.match(CROSSED_MARK)
+  const spelled = crossed && name.match(SPELLED_MARK)
+  // "Apartamento 9x12 S01E03": such numbers are a part of the title, unless they tell the episode once more.
+  const isOfTitle = spelled && Number(spelled[2]) !== Number(crossed[2])
+  return isOfTitle ? MARKS.filter(mark => mark !== CROSSED_MARK) : MARKS
+}
+
+/** What stands before the mark, or what else there is if nothing does. */
+function cutMark(name: string, mark: RegExp) {
+  const at = name.search(mark)
+  if (at < 0) return name
+  const before = name.slice(0, at).replace(OPEN_BRACKET, '')
+  if (cleanTitle(before)) return before
+  const others = name.replace(mark, ' ')
+  return cleanTitle(others) ? others : name
 }

@@ -2,6 +2,7 @@ import {foldText} from '../config/foldText'
 import type {CatalogChannel, ContentKind} from '../theme/catalogTypes'
 import {readStreamUrl, type StreamEntry} from './channelStreamKey'
 import {detachText} from './detachText'
+import {SPELLED_MARK} from './episodeMarks'
 import {isVideoFileUrl, looksLikeLinearStreamUrl, readKindOfUrl} from './streamUrlKinds'
 
 /** What classification reads of an entry; any of it may be missing. */
@@ -11,18 +12,17 @@ type ClassifiableEntry = StreamEntry &
 type MaybeText = string | null | undefined
 
 const DIGIT = /\d/
-const EPISODE_CODE = /\bs\d{1,2}\s*e\d{1,3}\b|^s\d+e\d+|\b\d{1,2}x\d{2,3}\b/i
-const FOLDED_EPISODE_CODE =
-  /\bt\d{1,2}\s*e\d{1,3}\b|\b(?:temporada|season|episodio|episode)\s*\d|\bcap\.\s*\d{1,3}\b/
+const EPISODE_CODE = /^s\d+e\d+|\b\d{1,2}x\d{2,3}\b/i
+const FOLDED_EPISODE_CODE = /\b(?:temporada|season|episodio|episode)\s*\d|\bcap\.\s*\d{1,3}\b/
 /** Folding is dear: what stands right before the number rules most names out. */
-const MAYBE_FOLDED_EPISODE_CODE = /(?:t|d\D{1,4}|s\D{2,4}|\.)\s*\d/i
+const MAYBE_FOLDED_EPISODE_CODE = /(?:d\D{1,4}|s\D{2,4}|\.)\s*\d/i
 const EPISODE_WORD = /\b(?:temporada|season|episodio|episode)\s*\d/
 const CHAPTER = /\b(?:capitulo|chapter)\s*\d+\b/
 
 export function looksLikeEpisodeName(name: MaybeText): boolean {
   if (!name || !DIGIT.test(name)) return false
   const trimmed = name.trim()
-  if (EPISODE_CODE.test(trimmed)) return true
+  if (SPELLED_MARK.test(trimmed) || EPISODE_CODE.test(trimmed)) return true
   return MAYBE_FOLDED_EPISODE_CODE.test(trimmed) && FOLDED_EPISODE_CODE.test(foldText(trimmed))
 }
 

@@ -2,6 +2,7 @@ import type {CatalogChannel} from '../theme/catalogTypes'
 import {listSeriesInGenreUnlimited, SERIES_GENRE_ALL} from './catalogContentIndex'
 import {matchesSearch, toSearchable} from './catalogSearchText'
 import {readNameSortKey, readSeriesKey, readSeriesTitle} from './entryFacts'
+import {CROSSED_MARK, LOOSE_EPISODE_MARK, SEASON_MARK, SPELLED_MARK} from './episodeMarks'
 
 export type SeriesEpisode = {
   entry: CatalogChannel /** Null when its name tells none. */
@@ -9,30 +10,27 @@ export type SeriesEpisode = {
 }
 export type SeriesSeason = {season: number; episodes: SeriesEpisode[]}
 
-const SEASON_AND_EPISODE = [
-  /\bS(\d{1,2})[\s.E_-]*E(\d{1,3})\b/i,
-  /\bT(\d{1,2})[\s.E_-]*EP?(\d{1,3})\b/i,
-  /\b(\d{1,2})x(\d{1,3})\b/i,
-]
-const SEASON = /\b(?:TEMPORADA|SEASON|TEMP\.?)\s*(\d{1,2})\b/i
-const EPISODE = /\b(?:EP?|EPISODIO|CAP\.?|CAP[IÍ]TULO)\s*(\d{1,3})\b/i
-const EVERY_FORM = [...SEASON_AND_EPISODE, SEASON, EPISODE].map(form => new RegExp(form, 'gi'))
+const EMPTY_BRACKETS = /\(\s*\)|\[\s*\]/g
+const EVERY_MARK = [SPELLED_MARK, CROSSED_MARK, SEASON_MARK, LOOSE_EPISODE_MARK].map(
+  mark => new RegExp(mark, 'gi'),
+)
 
 export function extractSeasonEpisode(name: string | null | undefined): {
   season: number
   episode: number | null
 } {
   const text = name ?? ''
-  for (const form of SEASON_AND_EPISODE) {
-    const match = text.match(form)
+  for (const mark of [SPELLED_MARK, CROSSED_MARK]) {
+    const match = text.match(mark)
     if (match) return {season: Number(match[1]) || 1, episode: Number(match[2]) || null}
   }
-  return {season: Number(text.match(SEASON)?.[1]) || 1, episode: Number(text.match(EPISODE)?.[1]) || null}
+  const [season, episode] = [SEASON_MARK, LOOSE_EPISODE_MARK].map(mark => Number(text.match(mark)?.[1]))
+  return {season: season || 1, episode: episode || null}
 }
 
 /** The name without what `extractSeasonEpisode` reads. */
 export function removeSeasonEpisode(name: string): string {
-  return EVERY_FORM.reduce((text, form) => text.replace(form, ' '), name)
+  return EVERY_MARK.reduce((text, mark) => text.replace(mark, ' '), name).replace(EMPTY_BRACKETS, ' ')
 }
 
 /** By season, in each by number; episodes without one follow by name. */

@@ -27,6 +27,10 @@ test('the statistics name films in their own way; the first of the catalog is me
 test('a series is found by an episode', () => {
   const [row] = buildTopSeriesFromStats({stats: [{title: 'Río Negro S03E09'}], catalog})
   expect(row).toMatchObject({title: 'Río Negro', channel: catalog[2]})
+
+  const numbered = [make('series', '9-1-1 S01E01')]
+  const rows = buildTopSeriesFromStats({stats: [{title: '9-1-1'}], catalog: numbered})
+  expect(rows).toMatchObject([{title: '9-1-1', channel: numbered[0]}])
 })
 
 test.each([

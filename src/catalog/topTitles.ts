@@ -55,10 +55,13 @@ function buildTopTitles(
   }
   if (titles.size === 0) return []
 
+  // As it stands first: in "9-1-1" the last number belongs to the title.
+  const keys = new Map<string, string>()
+  for (const [key, title] of titles) keys.set(key, key).set(title.toLowerCase(), key)
   const entries = new Map<string, CatalogChannel>()
   for (const entry of listEntries()) {
-    const key = readKey(entry)
-    if (titles.has(key) && !entries.has(key)) entries.set(key, entry)
+    const key = keys.get(readKey(entry))
+    if (key !== undefined && !entries.has(key)) entries.set(key, entry)
     if (entries.size === titles.size) break
   }
   return [...titles].map(([key, title]) => {

@@ -240,6 +240,7 @@ test('a half-seen episode is offered while its series is there, though the catal
 
   const streamUrl = 'http://h/series/ana/1/203.mp4'
   expect(find(streamUrl)).toEqual([{...first, name: 'Puerto Gris S02E03', streamUrl}])
+  expect(find(streamUrl, 'Puerto Gris T2 Cap. 4 La niebla')).toHaveLength(1)
   expect(find(streamUrl, 'Puerto S01E01')).toEqual([])
   // The account has another password by now.
   expect(find('http://h/series/ana/0/203.mp4')).toEqual([])

@@ -56,7 +56,7 @@ export type PlaylistDownload = {
 }
 
 const REFUSALS = /^(?:401|403|429)$/
-const NAMED_REFUSAL = /\bhttp\s*(?:401|403|429)\b/i
+const NAMED_REFUSAL = /\bhttp\s*(?:401|403|429)\b|acceso denegado/i
 
 /** What an answer with an error status means. */
 export function createHttpStatusError(

@@ -81,6 +81,7 @@ test('a television beats at most 5 minutes after its last beat, also after a new
   jest.mocked(isTvDevice).mockReturnValue(true)
   authType = 'USER_LOGIN'
   const {result, unmount} = await openClient('token')
+  await act(async () => setForeground(true))
   await wait(100)
   await act(async () => result.current.onTvJwt('other'))
   await act(async () => setForeground(true))

@@ -64,7 +64,8 @@ export function useScreenHeartbeat(input: ScreenHeartbeatInput): void {
     timer = setTimeout(() => whenIdle(beat, 5000), Math.max(firstDelayMs, readGapLeft()))
     // A box that sleeps stops its timers too, and its screen may be taken meanwhile.
     const stopForeground = listenToForeground(isForeground => {
-      if (isForeground && readGapLeft() <= 0) beat()
+      const hasBegun = spacing.current.startedAt > 0
+      if (isForeground && hasBegun && readGapLeft() <= 0) beat()
     })
     return () => {
       isStopped = true

@@ -8,5 +8,7 @@ test('a notice for one customer is found by their identity number as by their us
   const [ana, beto] = ['ana', 'beto'].map(name => company.logins.find(({usuarioCi}) => usuarioCi === name)!)
   const {documentNumber} = company.customers().find(({customerKey}) => customerKey === ana.customerKey)!
   company.notices = ['ANA', documentNumber].map(usuarioCi => makeNotice(company, 'Aviso', {usuarioCi}))
-  expect([ana, beto, undefined].map(login => noticesFor(company, login).length)).toEqual([2, 0, 0])
+  expect([ana, beto, undefined].map(login => noticesFor(company, {login, ip: '203.0.113.7'}).length)).toEqual(
+    [2, 0, 0],
+  )
 })

@@ -92,7 +92,23 @@ export function AddCustomerServiceModal({
   }
 
   return (
-    <RegistryDialog title="Agregar servicio adicional" maxWidth={480} onClose={onClose}>
+    <RegistryDialog
+      title="Agregar servicio adicional"
+      maxWidth={480}
+      foot={
+        <>
+          <RegistryButton title="Cancelar" disabled={isBusy} onPress={onClose} />
+          <RegistryButton
+            kind="Primary"
+            title="Agregar servicio"
+            busyTitle={isBusy && 'Guardando…'}
+            disabled={isBusy || !login?.usuarioCi}
+            onPress={handleSubmit}
+          />
+        </>
+      }
+      onClose={onClose}
+    >
       <Text style={customerRegistryStyles.hint}>
         Para otra ubicación (ej. casa de un familiar). Se usa el mismo usuario y clave TV; cada servicio suma{' '}
         {plural(screensEach, 'pantalla')} más (3 pant. = 1 servicio, 6 pant. = 2 servicios, etc.).
@@ -150,16 +166,6 @@ export function AddCustomerServiceModal({
           placeholder="Ej. Casa de la mamá"
         />
       </View>
-      <View style={[customerRegistryStyles.line, styles.right]}>
-        <RegistryButton title="Cancelar" disabled={isBusy} onPress={onClose} />
-        <RegistryButton
-          kind="Primary"
-          title="Agregar servicio"
-          busyTitle={isBusy && 'Guardando…'}
-          disabled={isBusy || !login?.usuarioCi}
-          onPress={handleSubmit}
-        />
-      </View>
     </RegistryDialog>
   )
 }
@@ -195,5 +201,4 @@ const styles = StyleSheet.create({
   bold: {fontWeight: '700'},
   box: {gap: 2, padding: 12, borderRadius: 10, backgroundColor: '#f1f5f9'},
   preview: {backgroundColor: '#ecfdf5'},
-  right: {justifyContent: 'flex-end'},
 })

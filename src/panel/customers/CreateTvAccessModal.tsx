@@ -1,5 +1,5 @@
 import {useState} from 'react'
-import {StyleSheet, Text, View} from 'react-native'
+import {Text} from 'react-native'
 import {readErrorMessage} from '../../config/readErrorMessage'
 import {useTellUser} from '../../ui/console/serverData'
 import {FormRows} from '../../ui/form/FormRows'
@@ -58,7 +58,23 @@ export function CreateTvAccessModal({registry, customer, onClose, onCreated}: Cr
     )
   }
   return (
-    <RegistryDialog title="Crear usuario TV" maxWidth={460} onClose={onClose}>
+    <RegistryDialog
+      title="Crear usuario TV"
+      maxWidth={460}
+      foot={
+        <>
+          <RegistryButton title="Cancelar" onPress={onClose} />
+          <RegistryButton
+            kind="Teal"
+            title="Crear usuario"
+            busyTitle={loading && 'Creando…'}
+            disabled={loading}
+            onPress={confirmCreateTvAccess}
+          />
+        </>
+      }
+      onClose={onClose}
+    >
       <Text style={customerRegistryStyles.hint}>
         El cliente «{customer.fullName || '—'}» no tiene acceso a la app TV. Active un usuario y clave para
         que pueda iniciar sesión.
@@ -69,18 +85,6 @@ export function CreateTvAccessModal({registry, customer, onClose, onCreated}: Cr
         onChange={change => setAccess(now => ({...now, ...change}))}
         isDisabled={loading}
       />
-      <View style={[customerRegistryStyles.line, styles.right]}>
-        <RegistryButton title="Cancelar" onPress={onClose} />
-        <RegistryButton
-          kind="Teal"
-          title="Crear usuario"
-          busyTitle={loading && 'Creando…'}
-          disabled={loading}
-          onPress={confirmCreateTvAccess}
-        />
-      </View>
     </RegistryDialog>
   )
 }
-
-const styles = StyleSheet.create({right: {justifyContent: 'flex-end'}})

@@ -1,12 +1,19 @@
 import type {ReactNode} from 'react'
-import {StyleSheet, Text, View} from 'react-native'
+import {ScrollView, StyleSheet, Text, View} from 'react-native'
 import {OpenModal} from '../../ui/OpenModal'
-import {CR_COLORS, crShadowMd} from './registryLook'
+import {CR_COLORS, crShadowMd, customerRegistryStyles} from './registryLook'
 
-type RegistryDialogProps = {title: string; maxWidth: number; onClose: () => void; children: ReactNode}
+type RegistryDialogProps = {
+  title: string
+  maxWidth: number
+  /** Its buttons, in sight however much stands above them. */
+  foot: ReactNode
+  onClose: () => void
+  children: ReactNode
+}
 
 /** A card over the registry. It is open as long as it is drawn. */
-export function RegistryDialog({title, maxWidth, onClose, children}: RegistryDialogProps) {
+export function RegistryDialog({title, maxWidth, foot, onClose, children}: RegistryDialogProps) {
   return (
     <OpenModal onClose={onClose}>
       <View style={styles.backdrop}>
@@ -14,7 +21,14 @@ export function RegistryDialog({title, maxWidth, onClose, children}: RegistryDia
           <Text role="heading" style={styles.title}>
             {title}
           </Text>
-          {children}
+          <ScrollView
+            style={styles.scroll}
+            contentContainerStyle={styles.content}
+            keyboardShouldPersistTaps="handled"
+          >
+            {children}
+          </ScrollView>
+          <View style={[customerRegistryStyles.line, styles.foot]}>{foot}</View>
         </View>
       </View>
     </OpenModal>
@@ -38,5 +52,8 @@ const styles = StyleSheet.create({
     backgroundColor: CR_COLORS.surface,
     ...crShadowMd,
   },
+  scroll: {flexGrow: 0, flexShrink: 1},
+  content: {gap: 14},
+  foot: {justifyContent: 'flex-end'},
   title: {color: CR_COLORS.brand, fontSize: 18, lineHeight: 24, fontWeight: '800'},
 })

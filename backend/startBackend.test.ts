@@ -304,6 +304,31 @@ describe('TV sessions', () => {
     expect(await beat('cocina', other.token)).toMatchObject({ok: true, revoked: false})
   })
 
+  test('an employee reads the name that a user gave to the screen of an unlabelled device', async () => {
+    const {token} = await logIn('ana', 'sala')
+    const labels = async () => {
+      const {data} = await ask(`{
+        panelTvUsers(companyKey: "nubera", search: "ana") { sessions { deviceLabel } }
+        panelLiveConnections(companyKey: "nubera", includeIptv: false) { rows { deviceId deviceLabel } }
+      }`)
+      const {rows} = data.panelLiveConnections
+      const live = rows.find((row: {deviceId: string}) => row.deviceId === 'sala')
+      return [data.panelTvUsers[0].sessions[0].deviceLabel, live?.deviceLabel]
+    }
+    await ask(
+      `mutation { activateTvClientScreen(companyKey: "nubera", deviceId: "sala", nombrePantalla: "Cocina") { ok } }`,
+      {},
+      token,
+    )
+    expect(await labels()).toEqual(['Cocina', 'Cocina'])
+    await ask(
+      `mutation { heartbeatTvScreenSession(companyKey: "nubera", deviceId: "sala", deviceLabel: "Mi tele") { ok } }`,
+      {},
+      token,
+    )
+    expect(await labels()).toEqual(['Mi tele', 'Mi tele'])
+  })
+
   test("another company's key closes a token, and its name survives an accent", async () => {
     const {token} = await logIn('josé', 'sala')
     const claims = JSON.parse(Buffer.from(token.split('.')[1], 'base64url').toString())
@@ -440,6 +465,29 @@ describe('customers', () => {
       data.panelCustomerCredentials[0],
     )
     expect(await limit()).toEqual({allowedScreens: 4, screensManualOverride: true})
+  })
+
+  test('nobody gets more of a service that was deleted', async () => {
+    const {data} = await ask(`{
+      companyServiceCatalog(companyKey: "nubera") { id nombre }
+      panelTvUsers(companyKey: "nubera", search: "ana") { serviceAffiliations { id } }
+      panelCustomerCredentials(companyKey: "nubera", usuarioCi: "ana") { customerKey }
+    }`)
+    const [{id}] = data.companyServiceCatalog
+    const [affiliation] = data.panelTvUsers[0].serviceAffiliations
+    await ask('mutation ($id: Int!) { deleteCompanyService(id: $id) }', {id})
+    const change =
+      'mutation ($id: Int!, $q: Int!) { updateCustomerServiceQuantity(affiliationId: $id, quantity: $q) }'
+    const add = `mutation ($customerKey: String!, $id: Int) {
+      addCustomerAdditionalService(companyKey: "nubera", customerKey: $customerKey, catalogServiceId: $id) { loginId }
+    }`
+    for (const refused of [
+      await ask(change, {...affiliation, q: 2}),
+      await ask(add, {...data.panelCustomerCredentials[0], id}),
+    ]) {
+      expect(refused.errors[0].message).toBe('El servicio no existe en el catálogo de la empresa.')
+    }
+    expect((await ask(change, {...affiliation, q: 1})).data.updateCustomerServiceQuantity).toBe(1)
   })
 })
 

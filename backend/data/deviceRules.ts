@@ -86,10 +86,13 @@ export function endLogin(state: State, company: Company, login: TvLogin) {
 const seenAt = ({lastSeenMs}: DeviceSession) =>
   lastSeenMs === 0 ? null : new Date(Math.min(lastSeenMs, Date.now())).toISOString()
 
+/** A device without a label of its own bears the name of the screen that its user chose for it. */
+export const nameDevice = ({label, screen}: DeviceSession) => label || (screen?.nombrePantalla ?? null)
+
 export const toScreenDevice = (device: DeviceSession) => ({
   id: device.id,
   deviceId: device.deviceId,
-  deviceLabel: device.label,
+  deviceLabel: nameDevice(device),
   deviceType: device.type,
   lastIp: device.ip,
   lastSeenAt: seenAt(device),

@@ -1,5 +1,5 @@
 import type {Company, DeviceSession} from '../data/company.types'
-import {allowedScreensOf, isActive} from '../data/deviceRules'
+import {allowedScreensOf, isActive, nameDevice} from '../data/deviceRules'
 import {findCompany, nowIso} from '../data/state'
 import {channelRows, contentRows, countDistinct, kindRows, playsSince} from '../data/usage'
 import {type Call, requireCompany} from './call'
@@ -22,7 +22,7 @@ const findLogin = (company: Company, name: string | null) =>
   company.logins.find(({usuarioCi}) => usuarioCi.toLowerCase() === name?.toLowerCase())
 
 function toDeviceRow(device: DeviceSession) {
-  const {login, channel, codec, userAgent, ip, startedAtMs, deviceId, label, type} = device
+  const {login, channel, codec, userAgent, ip, startedAtMs, deviceId, type} = device
   return {
     source: 'tovix' as const,
     usuarioCi: login?.usuarioCi ?? null,
@@ -35,7 +35,7 @@ function toDeviceRow(device: DeviceSession) {
     durationSec: Math.floor((Date.now() - startedAtMs) / 1000),
     startedAt: new Date(startedAtMs).toISOString(),
     deviceId,
-    deviceLabel: label,
+    deviceLabel: nameDevice(device),
     deviceType: type,
     active: true,
     summaryOnly: false,

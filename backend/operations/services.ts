@@ -36,6 +36,8 @@ function changeService(service: CompanyService, input: ServiceInput) {
   service.updatedAt = nowIso()
 }
 
+const notOffered = 'El servicio no existe en el catálogo de la empresa.'
+
 export const serviceOperations = {
   companyServiceCatalog(
     {companyKey, includeInactive}: {companyKey: string; includeInactive?: boolean | null},
@@ -89,7 +91,9 @@ export const serviceOperations = {
     const affiliation = company?.logins
       .flatMap(login => login.affiliations)
       .find(({id}) => id === affiliationId)
-    if (!affiliation) return null
+    if (!company || !affiliation) return null
+    const service = company.services.find(({id}) => id === affiliation.serviceId)
+    if (!service?.activo && quantity > affiliation.quantity) refuse(notOffered)
     affiliation.quantity = Math.max(1, quantity)
     return affiliation.quantity
   },
@@ -99,10 +103,11 @@ export const serviceOperations = {
     const login = company.logins.find(({customerKey}) => customerKey === input.customerKey.trim())
     if (!login) refuse('El cliente no tiene usuario TV.')
     const name = input.serviceName?.trim().toLowerCase()
+    const offered = company.services.filter(({activo}) => activo)
     const service =
-      company.services.find(({id}) => id === input.catalogServiceId) ??
-      company.services.find(({nombre}) => nombre.toLowerCase() === name)
-    if (!service) refuse('El servicio no existe en el catálogo de la empresa.')
+      offered.find(({id}) => id === input.catalogServiceId) ??
+      offered.find(({nombre}) => nombre.toLowerCase() === name)
+    if (!service) refuse(notOffered)
 
     const previousAllowedScreens = allowedScreensOf(company, login)
     let affiliation = login.affiliations.find(({serviceId}) => serviceId === service.id)

@@ -4,7 +4,7 @@ import type {TableColumn} from '../../ui/console/console.types'
 import {DataTable} from '../../ui/console/DataTable'
 import {Icon} from '../../ui/Icon'
 import {useShell} from '../../ui/shellContext'
-import type {CustomerRecord} from './customerRecords'
+import {type CustomerRecord, identifyCustomer} from './customerRecords'
 import {RegistryButton} from './RegistryButton'
 import {CR_COLORS, customerRegistryStyles} from './registryLook'
 
@@ -112,7 +112,7 @@ export function CustomerListTable({
     <DataTable
       columns={columns.filter(column => column !== false)}
       rows={rows}
-      rowKey={({id, customerKey}) => `${customerKey ?? ''}|${id}`}
+      rowKey={identifyCustomer}
       onRowPress={row => (selectionMode ? onToggleRow?.(row.id) : onViewDetail(row))}
       rowStyle={({id}) => selectedIds.has(id) && styles.selected}
       minWidth={compact ? 0 : 720}

@@ -26,6 +26,9 @@ export type CustomerRecord = {
   note: string | null
 }
 
+/** By this a list knows a customer again. */
+export const identifyCustomer = ({customerKey, id}: CustomerRecord) => `${customerKey ?? ''}|${id}`
+
 export const MAX_CUSTOMER_RECORDS = 20_000
 const PAGE_SIZE = 500
 

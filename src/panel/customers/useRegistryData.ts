@@ -8,7 +8,7 @@ import {useServerList} from '../../ui/console/useServerList'
 import {type ClientAuthConfig, fetchClientAuthConfig} from '../accessMode'
 import {normalizeAuthMode} from './companyAccessMode'
 import {fetchPanelCustomerCredentials, type PanelCustomerCredential} from './customerCredentials'
-import {type CustomerRecord, readCustomerPages} from './customerRecords'
+import {type CustomerRecord, identifyCustomer, readCustomerPages} from './customerRecords'
 import {prepareSearch} from './customerSearch'
 
 export const MOST_LISTED = 50_000
@@ -29,6 +29,7 @@ export function useRegistryData(companyKey: string) {
   )
   const mode = useServerData(companyKey, ['accessMode'], () => fetchClientAuthConfig(companyKey))
   const showSaved = useShowSaved(companyKey)
+  const setAuthConfig = (config: ClientAuthConfig | null) => showSaved(['accessMode'], () => config)
 
   const failure = records.error ?? (mode.isFetching ? null : mode.error)
   const hasFailed = failure !== null
@@ -52,7 +53,13 @@ export function useRegistryData(companyKey: string) {
     credentials,
     /** Null until it is known. */
     companyAuthMode: mode.data === undefined ? null : normalizeAuthMode(mode.data),
-    setAuthConfig: (config: ClientAuthConfig) => showSaved(['accessMode'], () => config),
+    setAuthConfig,
+    /** As it is by now: a colleague may have changed it. The page shows it from then on. */
+    readAuthConfig: async () => {
+      const config = await fetchClientAuthConfig(companyKey)
+      setAuthConfig(config)
+      return config
+    },
     hasFailed,
     /** Throws when the customers can't be had. Whoever has left the page by then is told so, too. */
     waitForAll: () =>
@@ -73,12 +80,18 @@ async function readCustomers(
 ) {
   let read = 0
   let part: CustomerRecord[] = []
+  const known = new Set<string>()
+  // Whoever is registered meanwhile moves the others on, into the page that comes next.
+  const isNew = (record: CustomerRecord) => {
+    const key = identifyCustomer(record)
+    return !known.has(key) && known.add(key)
+  }
   const readFrom = (startOffset: number) =>
     readCustomerPages(
       companyKey,
       page => {
         prepareSearch(page)
-        part.push(...page)
+        part.push(...page.filter(isNew))
         const isFirst = read === 0
         read += page.length
         if (isFirst || part.length >= PART_SIZE) {

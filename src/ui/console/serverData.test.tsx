@@ -1,7 +1,7 @@
 import {act, fireEvent, render, screen} from '@testing-library/react-native'
 import {Text} from 'react-native'
 import {openAppAlerts} from '../appAlert'
-import {ServerDataProvider, useServerChange, useServerData, useTellUser} from './serverData'
+import {ServerDataProvider, useServerChange, useServerData, useShowSaved, useTellUser} from './serverData'
 
 type Answer = {resolve: (text: string) => void; reject: (reason: Error) => void}
 
@@ -110,4 +110,32 @@ test.each([
   expect(screen.getByText(then)).toBeOnTheScreen()
   readings[1]('new')
   expect(await screen.findByText('new · answered · on')).toBeOnTheScreen()
+})
+
+function SavedRows() {
+  const {data, refetch} = useServerData('', ['rows'], send)
+  const showSaved = useShowSaved('')
+  return (
+    <>
+      <Text onPress={() => void refetch()}>Actualizar</Text>
+      <Text onPress={() => showSaved(['rows'], () => 'saved')}>{data}</Text>
+    </>
+  )
+}
+
+test.each([
+  ['isn’t read again', () => answers[1].resolve('old'), 2],
+  ['is read again where the last reading failed', () => answers[1].reject(new Error('Rechazado')), 3],
+])('what a change is shown in %s', async (_, answer, count) => {
+  await render(
+    <ServerDataProvider user="one">
+      <SavedRows />
+    </ServerDataProvider>,
+  )
+  await act(async () => answers[0].resolve('old'))
+  await fireEvent.press(screen.getByText('Actualizar'))
+  await act(async () => answer())
+  await fireEvent.press(await screen.findByText('old'))
+  expect(await screen.findByText('saved')).toBeOnTheScreen()
+  expect(answers).toHaveLength(count)
 })

@@ -162,7 +162,10 @@ export function useServerReload(companyKey: string) {
   }
 }
 
-/** Shows what was saved in what was read. A reading under way may have been answered before: a newer one takes its place. */
+/**
+ * Shows what was saved in what was read. A reading under way may have been answered before, and one that failed would pass
+ * for a success: a newer one takes its place.
+ */
 export function useShowSaved(companyKey: string) {
   const user = useContext(UserContext)
   const client = useQueryClient()
@@ -170,8 +173,9 @@ export function useShowSaved(companyKey: string) {
   return <Data,>(parts: readonly [kind: string, ...rest: unknown[]], show: (known: Data) => Data) => {
     const queryKey = [user, companyKey, ...parts]
     const isReading = client.isFetching({queryKey}) > 0
+    const hasFailed = client.getQueryState(queryKey)?.status === 'error'
     void client.cancelQueries({queryKey})
     client.setQueryData<Data>(queryKey, known => (known === undefined ? known : show(known)))
-    if (isReading || client.getQueryData(queryKey) === undefined) void reload(parts[0])
+    if (isReading || hasFailed || client.getQueryData(queryKey) === undefined) void reload(parts[0])
   }
 }

@@ -57,7 +57,8 @@ export function useServerList<Item>(companyKey: string, parts: readonly unknown[
     reload,
     /** The whole list, once the reading under way has ended. Throws when it can't be had. */
     waitForAll: async (): Promise<readonly Item[]> => {
-      if (isWhole && !list.isFetching) return items
+      const known = client.getQueryData<ServerList<Item>>(queryKey)
+      if (known?.isWhole && client.isFetching({queryKey, exact: true}) === 0) return known.items
       // The reading would end with its page otherwise.
       const observer = new QueryObserver(client, options)
       const leave = observer.subscribe(() => {})
@@ -68,8 +69,10 @@ export function useServerList<Item>(companyKey: string, parts: readonly unknown[
     },
     /** Lays a change that the server has confirmed over the list. */
     correct: (change: (items: readonly Item[]) => readonly Item[]) => {
+      // With the change, what was read in part or long ago would pass for the newest.
+      const hasFailed = client.getQueryState(queryKey)?.status === 'error'
       client.setQueryData<ServerList<Item>>(queryKey, now => now && {...now, items: change(now.items)})
-      if (client.isFetching({queryKey, exact: true}) > 0) void reload()
+      if (hasFailed || client.isFetching({queryKey, exact: true}) > 0) void reload()
     },
   }
 }

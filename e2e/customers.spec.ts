@@ -200,7 +200,10 @@ test('a subscriber has the screens that were set, and those of an added service'
   await card.getByRole('button', {name: 'Guardar límite'}).click()
   await answer(page, 'Guardado', 'Límite actualizado a 5 pantalla(s).')
   await card.getByRole('button', {name: '+ Crear servicio adicional'}).click()
+  // On a phone held sideways there is more in it than fits.
+  await page.setViewportSize({width: 844, height: 390})
   await button(page, 'Agregar servicio').click()
+  await page.setViewportSize({width: 1440, height: 900})
   const outcome = page.getByRole('alertdialog', {name: 'Servicio agregado'})
   await expect(outcome).toContainText('IPTV: 2 servicios · 5 → 8 pantallas.')
   // Whoever presses Enter twice still has the card, and what was typed there.

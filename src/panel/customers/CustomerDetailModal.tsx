@@ -23,7 +23,7 @@ import type {CustomerEdit} from './registryOperations'
 type CustomerDetailModalProps = CustomerTvAccessTabProps & {
   onClose: () => void
   /** Answers true when the changes were stored. */
-  onSave: (values: CustomerEdit & {clave?: string}) => Promise<boolean>
+  onSave: (values: CustomerEdit) => Promise<boolean>
   onDelete: (customer: CustomerRecord) => void
 }
 
@@ -126,7 +126,12 @@ export function CustomerDetailModal({onClose, onSave, onDelete, ...access}: Cust
     setTab('summary')
   }
   const save = async ({before, form}: NonNullable<typeof edited>) => {
-    if (await onSave({...pickChanges(before, form), id: customer.id})) setEdited(null)
+    const {clave, ...change} = pickChanges(before, form)
+    if (!(await onSave({...change, id: customer.id}))) return
+    const isRefused =
+      clave?.trim() && credential?.loginId && !(await access.onUpdateLoginClave(credential.loginId, clave))
+    // Only the password is still to be sent.
+    setEdited(isRefused ? {before: {...form, clave: ''}, form} : null)
   }
 
   return (

@@ -93,12 +93,14 @@ export function CustomerList({
       setCardOf(now => (now?.id === row.id ? null : now))
       setAdding(now => (now?.to.id === row.id ? null : now))
     })
-  const handleDetailSave = async ({clave, ...edit}: CustomerEdit & {clave?: string}) => {
-    const loginId = registry.resolveCredentialForRow(customer)?.loginId
+  const handleDetailSave = async (edit: CustomerEdit) => {
     if (!(await registry.updateRecord(edit))) return false
-    if (clave?.trim() && loginId) await registry.updateLoginClave(loginId, clave)
     void registry.reloadCustomerList()
     return true
+  }
+  const reloadTv = (row: CustomerRecord) => {
+    registry.renewCustomer(row)
+    return tvUsers.reloadTvUsers(row)
   }
 
   return (
@@ -192,7 +194,7 @@ export function CustomerList({
           onDelete={removeRow}
           onReloadTv={deletedLoginId => {
             if (deletedLoginId) registry.forgetTvLogin(deletedLoginId)
-            return tvUsers.reloadTvUsers(customer)
+            return reloadTv(customer)
           }}
           onAddService={row => setAdding({what: 'service', to: row})}
           onUpdateLoginClave={registry.updateLoginClave}
@@ -218,10 +220,7 @@ export function CustomerList({
           customer={addedTo}
           tvUsers={tvUsers.tvUsersForCustomer(addedTo)}
           onClose={closeAdding}
-          onSaved={() => {
-            void registry.reloadCustomerList()
-            void tvUsers.reloadTvUsers(addedTo)
-          }}
+          onSaved={() => void reloadTv(addedTo)}
         />
       )}
     </>

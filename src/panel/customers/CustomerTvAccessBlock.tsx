@@ -5,15 +5,11 @@ import {AppTextInput} from '../../ui/AppTextInput'
 import {askFirst} from '../../ui/console/askFirst'
 import {useTellUser} from '../../ui/console/serverData'
 import {ChoiceChips} from '../../ui/form/ChoiceChips'
-import {updateCustomerServiceQuantity} from './companyServices'
+import {takeTurns} from '../takeTurns'
 import {RegistryButton} from './RegistryButton'
 import {CR_COLORS, customerRegistryStyles} from './registryLook'
-import {
-  DEFAULT_ALLOWED_SCREENS,
-  MAX_ALLOWED_SCREENS,
-  normalizeAllowedScreens,
-  SCREEN_PRESETS,
-} from './screenLimits'
+import {DEFAULT_ALLOWED_SCREENS, normalizeAllowedScreens, SCREEN_PRESETS} from './screenLimits'
+import {addServiceUnit, countUnits, isOffered} from './serviceUnits'
 import {
   deletePanelTvUser,
   type LoginClienteEmpresa,
@@ -31,16 +27,16 @@ type CustomerTvAccessBlockProps = {
 }
 
 const plural = (count: number, word: string, ending = 's') => `${word}${count === 1 ? '' : ending}`
-const countUnits = ({quantity}: ServiceAffiliation) => quantity || 1
 
 /** One TV login: its limit of screens, its services and its devices. */
 export function CustomerTvAccessBlock({companyKey, user, onChanged}: CustomerTvAccessBlockProps) {
   const stored = String(user.allowedScreens || DEFAULT_ALLOWED_SCREENS)
-  const [edit, setEdit] = useState({login: user.id, stored, text: stored})
-  // Another limit on the server takes the place of what was typed.
-  const isOther = edit.login !== user.id || edit.stored !== stored
-  const typed = isOther ? stored : edit.text
-  const setTyped = (text: string) => setEdit({login: user.id, stored, text})
+  // `over` is what the server had when this was saved; what is only typed has none.
+  const [edit, setEdit] = useState<{text: string; over?: string}>({text: stored, over: stored})
+  // Another limit on the server takes its place, unless it still has to be saved.
+  if (edit.over !== undefined && edit.over !== stored) setEdit({text: stored, over: stored})
+  const typed = edit.text
+  const setTyped = (text: string) => setEdit({text})
   const limit = normalizeAllowedScreens(typed.trim() || stored)
 
   const {tell, tellFailure} = useTellUser()
@@ -51,20 +47,19 @@ export function CustomerTvAccessBlock({companyKey, user, onChanged}: CustomerTvA
   const units = services.reduce((sum, service) => sum + countUnits(service), 0)
 
   const handleSaveScreens = () =>
-    updatePanelTvUserAllowedScreens(user.id, limit).then(
+    takeTurns(user.id, () => updatePanelTvUserAllowedScreens(user.id, limit)).then(
       answer => {
         const saved = normalizeAllowedScreens(answer.allowedScreens || limit)
-        setTyped(String(saved))
+        setEdit(now => (now === edit ? {text: String(saved), over: stored} : now))
         tell('Guardado', `Límite actualizado a ${saved} pantalla(s).`)
         return onChanged?.()
       },
       error => tellFailure('updatePanelTvUserAllowedScreens', error, 'No se pudo guardar'),
     )
   const addUnit = (service: ServiceAffiliation) =>
-    updateCustomerServiceQuantity(service.id, Math.min(MAX_ALLOWED_SCREENS, countUnits(service) + 1)).then(
-      () => onChanged?.(),
-      () => {},
-    )
+    takeTurns(user.id, () => addServiceUnit(companyKey, user, service.id))
+      .catch(error => tellFailure('addServiceUnit', error, 'No se pudo agregar la unidad'))
+      .then(() => onChanged?.())
   const handleDelete = () =>
     askFirst(
       'Eliminar acceso TV',
@@ -118,12 +113,16 @@ export function CustomerTvAccessBlock({companyKey, user, onChanged}: CustomerTvA
             {service.serviceName} · {service.screensPerService} pant./u. × {service.quantity} ={' '}
             {service.screensPerService * service.quantity}
           </Text>
-          {!user.screensManualOverride && (
-            <Link
-              label={`Una unidad más de ${service.serviceName}`}
-              text="+1"
-              onPress={() => addUnit(service)}
-            />
+          {!isOffered(service) ? (
+            <Text style={customerRegistryStyles.hint}>Inactivo</Text>
+          ) : (
+            !user.screensManualOverride && (
+              <Link
+                label={`Una unidad más de ${service.serviceName}`}
+                text="+1"
+                onPress={() => void addUnit(service)}
+              />
+            )
           )}
         </View>
       ))}
@@ -131,7 +130,7 @@ export function CustomerTvAccessBlock({companyKey, user, onChanged}: CustomerTvA
       <Text style={customerRegistryStyles.caption}>Límite de pantallas</Text>
       <ScreenPresetChips value={typed} onChange={setTyped} />
       <View style={customerRegistryStyles.line}>
-        <RegistryButton kind="Primary" title="Guardar límite" onPress={handleSaveScreens} />
+        <RegistryButton kind="Primary" title="Guardar límite" onPress={() => void handleSaveScreens()} />
         <Link isDanger text="Eliminar acceso TV" onPress={handleDelete} />
       </View>
 

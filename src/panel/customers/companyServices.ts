@@ -64,7 +64,9 @@ export async function updateCustomerServiceQuantity(affiliationId: number, quant
   const document =
     'mutation ($id: Int!, $q: Int!) {updateCustomerServiceQuantity(affiliationId: $id, quantity: $q)}'
   const variables = {id: affiliationId, q: quantity}
-  return Number(await requestPanelField('updateCustomerServiceQuantity', document, {variables})) || quantity
+  const units = await requestPanelField('updateCustomerServiceQuantity', document, {variables})
+  if (units === null) throw new Error('El cliente ya no tiene este servicio.')
+  return Number(units) || quantity
 }
 
 export type AdditionalServiceResult = {

@@ -5,7 +5,12 @@ import {ServerDataProvider} from '../../ui/console/serverData'
 import {ShellContext} from '../../ui/shellContext'
 import {getShellLayout} from '../../ui/useShellLayout'
 import {CustomerRegistryPanel} from './CustomerRegistryPanel'
-import {addCompanyService} from './companyServices'
+import {
+  addCompanyService,
+  deleteCompanyService,
+  fetchCompanyServiceCatalog,
+  updateCustomerServiceQuantity,
+} from './companyServices'
 import {fetchCustomerRecords, updateCustomerRecord} from './customerRecords'
 import {fetchPanelTvUsers, updatePanelTvUserAllowedScreens} from './tvUsers'
 
@@ -122,6 +127,99 @@ test.each([
     expect(await listSent('actualizarLoginClienteEmpresa')).toMatchObject([{allowedScreens: limit}])
   },
 )
+
+const readUnits = async () => (await fetchPanelTvUsers(COMPANY, {search: 'ana'}))[0].serviceAffiliations[0]
+
+test('each “+1” gives one unit more than the customer has by then, and the summary tells them', async () => {
+  await openCard('Ana Robles', 'Acceso TV')
+  const plus = await screen.findByRole('button', {name: 'Una unidad más de IPTV'})
+  await updateCustomerServiceQuantity((await readUnits()).id, 5)
+  const letGo = backend.hold('updateCustomerServiceQuantity')
+  await fireEvent.press(plus)
+  await fireEvent.press(plus)
+  letGo()
+  expect(await screen.findByText(/IPTV ×7$/)).toBeOnTheScreen()
+  await fireEvent.press(screen.getByRole('tab', {name: 'Resumen'}))
+  expect(await screen.findByText('IPTV × 7')).toBeOnTheScreen()
+})
+
+test.each([
+  [
+    'the server refuses',
+    () => backend.next({on: 'updateCustomerServiceQuantity', error: 'Servidor ocupado.'}),
+  ],
+  ['the server doesn’t know', () => backend.next({on: 'updateCustomerServiceQuantity', value: null})],
+  ['was deleted since', async () => deleteCompanyService((await fetchCompanyServiceCatalog(COMPANY))[0].id)],
+])('a unit of a service that %s isn’t given, and that is told', async (_, arrange) => {
+  await openCard('Ana Robles', 'Acceso TV')
+  await screen.findByRole('button', {name: 'Una unidad más de IPTV'})
+  await arrange()
+  await press('Una unidad más de IPTV')
+  await close('Error')
+  expect(await readUnits()).toMatchObject({quantity: 1})
+})
+
+test('a service that was deleted is no longer offered to who has it', async () => {
+  await deleteCompanyService((await fetchCompanyServiceCatalog(COMPANY))[0].id)
+  await openCard('Ana Robles', 'Acceso TV')
+  expect(await screen.findByText('Inactivo')).toBeOnTheScreen()
+  expect(screen.queryByRole('button', {name: 'Una unidad más de IPTV'})).toBeNull()
+})
+
+test('a limit typed on while the one before is saved stays', async () => {
+  await openCard('Ana Robles', 'Acceso TV')
+  await screen.findByText(/IPTV ×1$/)
+  await type('Otro límite', '5')
+  const letGo = backend.hold('actualizarLoginClienteEmpresa')
+  await press('Guardar límite')
+  await type('Otro límite', '7')
+  letGo()
+  await close('Guardado')
+  expect(await screen.findByText(/límite manual/)).toBeOnTheScreen()
+  expect(screen.getByLabelText('Otro límite')).toHaveProp('value', '7')
+
+  await press('Guardar límite')
+  await close('Guardado')
+  const [{id}] = await fetchPanelTvUsers(COMPANY, {search: 'ana'})
+  for (const limit of [4, 3]) {
+    await updatePanelTvUserAllowedScreens(id, limit)
+    await closeCard()
+    await fireEvent.press(screen.getByText('Ana Robles'))
+    await fireEvent.press(await screen.findByRole('tab', {name: 'Acceso TV'}))
+    await waitFor(() => expect(screen.getByLabelText('Otro límite')).toHaveProp('value', String(limit)))
+  }
+})
+
+test('a password that was refused is still typed, and the rest isn’t sent again', async () => {
+  await openCard('Ana Robles', 'Resumen')
+  await press('Editar cliente')
+  await type(PASSWORD, 'nueva-1')
+  await type('Teléfono', '+34 600 111 222')
+  await backend.next({on: 'actualizarLoginClienteEmpresa', error: 'Servidor ocupado.'})
+  await press('Guardar cambios')
+  await close('Cliente actualizado')
+  await close('Error')
+  expect(screen.getByLabelText(PASSWORD)).toHaveProp('value', 'nueva-1')
+  await press('Guardar cambios')
+  await close('Cliente actualizado')
+  await waitFor(() => expect(screen.queryByLabelText(PASSWORD)).toBeNull())
+  const [first, second] = await listSent('updateCustomerRecord')
+  expect([first, second]).toEqual([{id: second?.id, phone: '+34 600 111 222'}, {id: first?.id}])
+})
+
+test('who was removed by their card leaves the selection', async () => {
+  await openRegistry()
+  await press('Gestión por lotes')
+  for (const name of ['Ana Robles', 'Beto Luna']) {
+    await fireEvent.press(screen.getByRole('checkbox', {name: `Seleccionar ${name}`}))
+  }
+  expect(screen.getByText(/^2 seleccionados/)).toBeOnTheScreen()
+  await fireEvent.press(screen.getAllByRole('button', {name: 'Ver ficha del cliente'})[0])
+  await press('Eliminar')
+  await close('Eliminar cliente', 'Eliminar')
+  await close('Cliente eliminado')
+  expect(screen.getByText(/^1 seleccionado /)).toBeOnTheScreen()
+})
 
 test('a service that the server didn’t add isn’t told as added, and a late catalogue changes no choice', async () => {
   await openCard('Ana Robles', 'Acceso TV')

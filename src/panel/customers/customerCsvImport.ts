@@ -95,7 +95,8 @@ export type CustomerCsvImportResult = {ok: number; fail: number; total: number; 
 
 type ImportOptions = {
   /** Throws what is to be told of a customer that wasn't made. */
-  addRecordFromValues: (values: CustomerFormValues) => Promise<unknown>
+  addRecordFromValues: (values: CustomerFormValues, companyAuthMode: CompanyAccessMode) => Promise<unknown>
+  /** Read just before, once for all rows. */
   companyAuthMode: CompanyAccessMode
   concurrency?: number
   onProgress?: (progress: CustomerCsvImportProgress) => void
@@ -116,7 +117,7 @@ export async function importCustomerCsvRows(
     for (const [index, {line, ...values}] of waiting) {
       try {
         refuseIncomplete(values, companyAuthMode)
-        await addRecordFromValues(values)
+        await addRecordFromValues(values, companyAuthMode)
         result.ok++
       } catch (error) {
         result.fail++

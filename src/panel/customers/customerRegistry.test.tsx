@@ -3,8 +3,10 @@ import type {ReactNode} from 'react'
 import {connectLocalBackend} from '../../session/localBackend.fake'
 import {openAppAlerts} from '../../ui/appAlert'
 import {ServerDataProvider} from '../../ui/console/serverData'
-import {fetchCustomerRecords} from './customerRecords'
-import {createPanelTvUser, findPanelTvUsers} from './tvUsers'
+import {fetchClientAuthConfig, setClientAuthConfig} from '../accessMode'
+import {importCustomerCsvRows, parseCustomerCsvText} from './customerCsvImport'
+import {addCustomerRecord, fetchCustomerRecords} from './customerRecords'
+import {createPanelTvUser, findPanelTvUsers, updatePanelTvUserAllowedScreens} from './tvUsers'
 import {useCustomerRegistryState} from './useCustomerRegistryState'
 import {useTvUsers} from './useTvUsers'
 
@@ -34,6 +36,8 @@ const eva = {
   loginPassword: 'demo1234',
   whitelistIp: '198.51.100.7',
 }
+const contact = {email: null, phone: null, documentNumber: null, username: null, note: null}
+const person = {fullName: 'Eva Mora', authPreference: 'login', ...contact}
 
 test.each([
   ['login', 'agregarLoginClienteEmpresa', {value: null}, 'No se pudo crear el acceso TV.'],
@@ -135,12 +139,109 @@ test('a customer whose login is refused late leaves the list that was read meanw
   await waitFor(() => expect(isListed()).toBe(false))
 })
 
+const countPages = async () => (await backend.listCalls()).filter(({on}) => on === 'customerRecords').length
+
+test('nobody stands there twice when a colleague registers somebody while the list is read', async () => {
+  const letGo = backend.hold('customerRecords')
+  const {result} = await renderHook(() => useCustomerRegistryState(COMPANY), {wrapper})
+  await waitFor(async () => expect(await countPages()).toBe(1))
+  await addCustomerRecord({...person, companyKey: COMPANY})
+  letGo()
+  await waitFor(() => expect(result.current.isWhole).toBe(true))
+  expect(result.current.rows).toHaveLength(2600)
+  expect(new Set(result.current.rows.map(({id}) => id)).size).toBe(2600)
+})
+
+test('a customer who was read into the list before their registration ended stands there once', async () => {
+  const registry = await openRegistry()
+  let letGoList = () => {}
+  const letGo = backend.hold('agregarLoginClienteEmpresa')
+  await act(() => registry.current.changeForm(eva))
+  await act(async () => {
+    const adding = registry.current.addRecord()
+    const calls = async () => (await backend.listCalls()).map(({on}) => on)
+    await waitFor(async () => expect(await calls()).toContain('agregarLoginClienteEmpresa'))
+    await registry.current.reloadCustomerList()
+    letGoList = backend.hold('customerRecords')
+    letGo()
+    await adding
+  })
+  // Before the list is read anew.
+  const found = registry.current.rows.filter(({fullName}) => fullName === eva.fullName)
+  letGoList()
+  await waitFor(() => expect(registry.current.isReading).toBe(false))
+  expect(found).toHaveLength(1)
+})
+
+test('a removal reads the list anew where a part of it couldn’t be read, and only there', async () => {
+  const page = {on: 'customerRecords', delayMs: 1}
+  await backend.next(page, {on: 'customerRecords', times: 2, error: 'Servidor ocupado.'})
+  const registry = await openRegistry()
+  expect(registry.current.hasFailed).toBe(true)
+  expect(registry.current.rows).toHaveLength(500)
+  await act(() => registry.current.removeRecord(registry.current.rows[0].id))
+  await waitFor(() => expect(registry.current.isWhole).toBe(true))
+  expect(registry.current.rows).toHaveLength(2599)
+
+  const read = await countPages()
+  await act(() => registry.current.removeRecord(registry.current.rows[0].id))
+  expect(registry.current.isReading).toBe(false)
+  expect(registry.current.rows).toHaveLength(2598)
+  expect(await countPages()).toBe(read)
+})
+
+test('what is exported right after a limit was changed tells the new one', async () => {
+  const registry = await openRegistry()
+  const ana = registry.current.rows.find(({username}) => username === 'ana')!
+  const [{id}] = await findPanelTvUsers(COMPANY, 'ana')
+  await updatePanelTvUserAllowedScreens(id, 6)
+  const read = await countPages()
+  const rows = await act(async () => {
+    registry.current.renewCustomer(ana)
+    return registry.current.waitForAllRows()
+  })
+  expect(rows.find(row => row.id === ana.id)).toMatchObject({allowedScreens: 6})
+  expect(await countPages()).toBe(read + 1)
+})
+
+test('a customer gets in by the way that a colleague has chosen since', async () => {
+  const registry = await openRegistry()
+  const setMode = (authMode: string) =>
+    setClientAuthConfig({clientKey: COMPANY, authMode, whitelistEnabled: true, blacklistEnabled: false})
+  await setMode('whitelist')
+  await act(() => registry.current.changeForm({...eva, whitelistIp: ''}))
+  await act(() => registry.current.addRecord())
+  expect(registry.current.formFeedback?.message).toMatch('debe indicar la IP del cliente')
+  expect(registry.current).toMatchObject({companyAuthMode: 'whitelist', form: {loginPassword: 'demo1234'}})
+  const [lucia] = registry.current.rows.filter(row => !registry.current.resolveCredentialForRow(row))
+  const access = {username: 'lucia', clave: 'demo1234'}
+  await expect(registry.current.createTvAccessForRecord(lucia, access)).rejects.toThrow('ya no usa login')
+  expect(await fetchCustomerRecords(COMPANY, {search: 'Eva Mora'})).toEqual([])
+
+  // The list that is off stays off.
+  await act(() => registry.current.setCompanyAccessMode('whitelist'))
+  expect(await fetchClientAuthConfig(COMPANY)).toMatchObject({blacklistEnabled: false})
+})
+
+test('an import reads the access mode once for all its rows', async () => {
+  const registry = await openRegistry()
+  await backend.reset()
+  const rows = parseCustomerCsvText(
+    'name,username,password\nEva,eva,demo1234\nLía,lia,demo1234\nSol,sol,demo1234',
+  )
+  const {addRecordFromValues, readAccessMode} = registry.current
+  const result = await act(async () =>
+    importCustomerCsvRows(rows, {addRecordFromValues, companyAuthMode: await readAccessMode()}),
+  )
+  expect(result).toMatchObject({ok: 3})
+  expect((await backend.listCalls()).filter(({on}) => on === 'clientAuthConfig')).toHaveLength(1)
+})
+
 test('who is removed while the list is read again doesn’t come back with it', async () => {
   const registry = await openRegistry()
   await backend.reset()
   const letGo = backend.hold('customerRecords')
   const reading = act(() => registry.current.reloadCustomerList())
-  const countPages = async () => (await backend.listCalls()).filter(({on}) => on === 'customerRecords').length
   await waitFor(async () => expect(await countPages()).toBe(1))
   const [{id}] = registry.current.rows
   await act(() => registry.current.removeRecord(id))

@@ -28,7 +28,7 @@ export type CustomerFormValues = {
 /** What is known of a company while one of its customers is registered. */
 export type KnownCompany = {
   companyKey: string
-  companyAuthMode: CompanyAccessMode | null
+  readAccessMode: () => Promise<CompanyAccessMode>
   rows: readonly CustomerRecord[]
   credentials: readonly PanelCustomerCredential[]
 }
@@ -49,9 +49,12 @@ export async function registerCustomer(
   company: KnownCompany,
   values: CustomerFormValues,
   onUndone: (id: number) => void = () => {},
-): Promise<CustomerRecord> {
-  const {companyKey, companyAuthMode: mode} = company
-  await refuseBadValues(company, values)
+): Promise<{record: CustomerRecord; mode: CompanyAccessMode}> {
+  const {companyKey} = company
+  if (!companyKey.trim()) throw new Error(NO_COMPANY)
+  if (!trimText(values.fullName)) throw new Error('Indique el nombre completo del cliente.')
+  const mode = await company.readAccessMode()
+  await refuseBadAccess(company, mode, values)
 
   const fullName = trimText(values.fullName)
   const allowedScreens = normalizeAllowedScreens(values.allowedScreens)
@@ -68,7 +71,7 @@ export async function registerCustomer(
     note: textOrNull(values.note),
   })
   if (!record) throw new Error('No se pudo crear el registro')
-  if (mode === 'open') return record
+  if (mode === 'open') return {record, mode}
 
   const owner = {companyKey, customerKey: record.customerKey ?? null, ...allModules}
   try {
@@ -100,7 +103,7 @@ export async function registerCustomer(
     }
     throw error
   }
-  return record
+  return {record, mode}
 }
 
 async function addTvLogin(login: Parameters<typeof addLoginClienteEmpresa>[0]) {
@@ -109,16 +112,8 @@ async function addTvLogin(login: Parameters<typeof addLoginClienteEmpresa>[0]) {
   return added
 }
 
-async function refuseBadValues(company: KnownCompany, values: CustomerFormValues) {
-  if (!company.companyKey.trim()) throw new Error(NO_COMPANY)
-  if (!trimText(values.fullName)) throw new Error('Indique el nombre completo del cliente.')
-  if (!company.companyAuthMode) {
-    throw new Error(
-      'Todavía no se conoce el modo de acceso de la empresa. Recargue la lista e intente de nuevo.',
-    )
-  }
-
-  if (company.companyAuthMode === 'login') {
+async function refuseBadAccess(company: KnownCompany, mode: CompanyAccessMode, values: CustomerFormValues) {
+  if (mode === 'login') {
     const username = trimText(values.username)
     if (!username) throw new Error('Como la empresa usa login, debe indicar el usuario TV.')
     if (await isUsernameTaken(company, username)) {
@@ -130,7 +125,7 @@ async function refuseBadValues(company: KnownCompany, values: CustomerFormValues
       throw new Error('Como la empresa usa login, debe indicar la clave del cliente.')
     }
   }
-  if (company.companyAuthMode === 'whitelist') {
+  if (mode === 'whitelist') {
     const address = trimText(values.whitelistIp)
     if (!address) throw new Error('Como la empresa usa whitelist, debe indicar la IP del cliente.')
     if (!isValidIpOrCidr(address)) throw new Error(BAD_ADDRESS)
@@ -158,6 +153,9 @@ export async function createTvAccess(
   if (!usuarioCi) throw new Error('Indique el usuario TV del cliente.')
   if (!clave.trim()) throw new Error('Indique la clave del nuevo usuario TV.')
   if (!companyKey.trim()) throw new Error(NO_COMPANY)
+  if ((await company.readAccessMode()) !== 'login') {
+    throw new Error('La empresa ya no usa login: con un usuario TV el cliente no podría entrar.')
+  }
   if (await isUsernameTaken({...company, rows: rows.filter(row => row !== record)}, usuarioCi)) {
     throw new Error(
       `El usuario TV «${usuarioCi}» ya está usado en esta empresa. Busque «Accesos TV sin ficha» abajo y elimine ese acceso, o elija otro usuario.`,
@@ -176,7 +174,7 @@ export async function createTvAccess(
 
 /** What the form and the alert say of a registration; neither names the password. */
 export function describeRegistration(
-  mode: CompanyAccessMode | null,
+  mode: CompanyAccessMode,
   values: CustomerFormValues,
   record: CustomerRecord,
 ) {

@@ -10,6 +10,7 @@ import {
   type BulkRemoveResult,
   bulkRemoveCustomerRecords,
   type CustomerRecord,
+  fetchCustomerRecords,
   listRecordIds,
   removeCustomerRecord,
   updateCustomerRecord,
@@ -91,15 +92,23 @@ export function createRegistryOperations({data, tellUser, ...company}: Registry)
 
   return {
     updateRecord,
+    /** Reads one customer anew, whose screens or services were changed with their TV login. */
+    renewCustomer: async ({id, documentNumber, username, fullName}: CustomerRecord) => {
+      const search = documentNumber || username || fullName
+      const found = await fetchCustomerRecords(companyKey, {search}).catch(() => [])
+      const record = found.find(row => row.id === id)
+      if (!record) return void (await data.records.reload())
+      data.records.correct(records => records.map(known => (known.id === id ? record : known)))
+    },
     /** One that was deleted elsewhere. */
     forgetTvLogin,
 
     /** Answers what the form shows of it. */
     addRecord: async (values: CustomerFormValues): Promise<FormFeedback> => {
-      const mode = company.companyAuthMode
       try {
-        const record = await registerCustomer(company, values, id => forgetCustomers(new Set([id])))
-        data.records.correct(records => [record, ...records])
+        const {record, mode} = await registerCustomer(company, values, id => forgetCustomers(new Set([id])))
+        // The list may have been read since they were made.
+        data.records.correct(records => [record, ...records.filter(({id}) => id !== record.id)])
         const learning = mode === 'login' ? learnCredential(trimText(values.username)) : Promise.resolve()
         void learning.then(data.reload)
         const told = describeRegistration(mode, values, record)
@@ -211,12 +220,18 @@ export function createRegistryOperations({data, tellUser, ...company}: Registry)
     setCompanyAccessMode: async (mode: CompanyAccessMode) => {
       const hasLists = mode === 'whitelist'
       try {
-        const saved = await setClientAuthConfig({
-          clientKey: companyKey,
-          authMode: mode,
-          whitelistEnabled: hasLists,
-          blacklistEnabled: hasLists,
-        })
+        const newest = await data.readAuthConfig()
+        // Where a list decides already, the other one may have been switched off on purpose.
+        const isSet =
+          hasLists && newest?.authMode === mode && (newest.whitelistEnabled || newest.blacklistEnabled)
+        const saved = isSet
+          ? newest
+          : await setClientAuthConfig({
+              clientKey: companyKey,
+              authMode: mode,
+              whitelistEnabled: hasLists,
+              blacklistEnabled: hasLists,
+            })
         if (!saved) throw new Error('The server has no such company.')
         data.setAuthConfig(saved)
         tell(

@@ -65,9 +65,13 @@ export async function fetchPanelTvUsers(
 }
 
 /** The logins of exactly this name. Reads on until one is among the hits: many names can hold the one looked for. */
-export async function findPanelTvUsers(companyKey: string, name: string): Promise<LoginClienteEmpresa[]> {
+export async function findPanelTvUsers(
+  companyKey: string,
+  name: string,
+  firstLimit = 10,
+): Promise<LoginClienteEmpresa[]> {
   const wanted = name.trim().toLowerCase()
-  for (let limit = 10, offset = 0; ; offset += limit, limit = 200) {
+  for (let limit = firstLimit, offset = 0; ; offset += limit, limit = 200) {
     const hits = await fetchPanelTvUsers(companyKey, {search: name, limit, offset})
     const found = hits.filter(({usuarioCi}) => usuarioCi?.trim().toLowerCase() === wanted)
     if (found.length > 0 || hits.length < limit) return found

@@ -24,14 +24,18 @@ const SPREADSHEET_MARK = '\uFEFF'
 /** What concerns many customers waits until all of them are read. */
 export function useBulkTasks({registry, filter, fileKey, reloadTvUsers, showFeedback}: BulkTasksOptions) {
   const [selectionMode, setSelectionMode] = useState(false)
-  const [selectedIds, setSelectedIds] = useState<ReadonlySet<number>>(new Set())
+  const [chosenIds, setChosenIds] = useState<ReadonlySet<number>>(new Set())
+  // Who was removed meanwhile, here or by a colleague, can't be removed again.
+  const selectedIds = new Set(
+    chosenIds.size > 0 ? listIds(registry.rows).filter(id => chosenIds.has(id)) : [],
+  )
   /** What is under way, to be shown beside how far it is. */
   const [task, setTask] = useState('')
   const isHere = useIsHere()
   const {tell, isSignedIn} = useTellUser()
   const {isMeant, noteMove} = useMeantPress()
 
-  const clearSelection = () => setSelectedIds(new Set())
+  const clearSelection = () => setChosenIds(new Set())
 
   /** Null where the list can't be had: that was told already. */
   const readAllRows = async (name: string) => {
@@ -72,7 +76,7 @@ export function useBulkTasks({registry, filter, fileKey, reloadTvUsers, showFeed
       clearSelection()
     },
     select: (ids: readonly number[], isSelected: boolean) =>
-      setSelectedIds(now => {
+      setChosenIds(now => {
         const next = new Set(now)
         for (const id of ids) {
           if (isSelected) next.add(id)
@@ -81,7 +85,7 @@ export function useBulkTasks({registry, filter, fileKey, reloadTvUsers, showFeed
         return next
       }),
     selectAllFiltered: () =>
-      withAllRows('Seleccionando clientes', rows => setSelectedIds(new Set(listIds(filter(rows))))),
+      withAllRows('Seleccionando clientes', rows => setChosenIds(new Set(listIds(filter(rows))))),
     deleteSelected: () =>
       confirm(
         'Eliminar seleccionados',

@@ -1,8 +1,9 @@
-import {useState} from 'react'
+import {useRef, useState} from 'react'
 import {useTellUser} from '../../ui/console/serverData'
-import type {CompanyAccessMode} from './companyAccessMode'
+import {type CompanyAccessMode, normalizeAuthMode} from './companyAccessMode'
 import {buildCredentialIndex, findCredential} from './credentialIndex'
 import {type CustomerForm, emptiedByMode, emptyCustomerForm} from './customerForm'
+import type {CustomerRecord} from './customerRecords'
 import {listOrphanTvLogins, type RegistryRow} from './orphanLogins'
 import {type CustomerFormValues, registerCustomer} from './registerCustomer'
 import {createRegistryOperations, type FormFeedback} from './registryOperations'
@@ -21,9 +22,11 @@ export function useCustomerRegistryState(companyKey: string) {
   const {companyAuthMode} = data
   const rows = data.records.items
   const credentials = data.credentials.items
-  const company = {companyKey, companyAuthMode, rows, credentials}
+  const readAccessMode = () => data.readAuthConfig().then(normalizeAuthMode)
+  const company = {companyKey, readAccessMode, rows, credentials}
   const operations = createRegistryOperations({...company, data, tellUser: useTellUser()})
   const credentialIndex = buildCredentialIndex(credentials)
+  const renewals = useRef<Promise<unknown>>(Promise.resolve())
 
   const work = <Answer>(task: Promise<Answer>): Promise<Answer> => {
     setBusyCount(count => count + 1)
@@ -38,7 +41,10 @@ export function useCustomerRegistryState(companyKey: string) {
     isReading: data.records.isReading,
     readCount: data.records.readCount,
     hasFailed: data.hasFailed,
-    waitForAllRows: data.waitForAll,
+    waitForAllRows: () => renewals.current.then(data.waitForAll),
+    renewCustomer: (row: CustomerRecord) => {
+      renewals.current = Promise.all([renewals.current, operations.renewCustomer(row)])
+    },
     companyAuthMode,
     /** A change is being sent. */
     isSending: busyCount > 0,
@@ -67,8 +73,13 @@ export function useCustomerRegistryState(companyKey: string) {
       })
       return work(adding)
     },
-    /** Throws what is to be shown, and changes nothing here. */
-    addRecordFromValues: (values: CustomerFormValues) => registerCustomer(company, values),
+    /** What an import hands to each of its rows. */
+    readAccessMode,
+    /** Throws what is to be shown, and adds nothing to the list here. */
+    addRecordFromValues: async (values: CustomerFormValues, mode?: CompanyAccessMode) => {
+      const known = mode ? {...company, readAccessMode: async () => mode} : company
+      return (await registerCustomer(known, values)).record
+    },
     updateRecord: (edit: Parameters<typeof operations.updateRecord>[0]) =>
       work(operations.updateRecord(edit)),
     updateCustomerStatus: (id: number, status: string) => work(operations.updateCustomerStatus(id, status)),

@@ -87,7 +87,7 @@ export function CustomerListTable({
       key: 'actions',
       title: 'Acciones',
       // The words beside the icons need their place.
-      ...(isNarrow ? {width: 98} : {flex: width >= 768 ? 1.4 : 0.7}),
+      ...(isNarrow ? {width: 98} : width >= 768 ? {width: 192} : {flex: 0.7}),
       align: 'center',
       render: row => {
         if (!canActivate) return null

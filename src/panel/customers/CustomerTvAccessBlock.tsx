@@ -56,10 +56,16 @@ export function CustomerTvAccessBlock({companyKey, user, onChanged}: CustomerTvA
       },
       error => tellFailure('updatePanelTvUserAllowedScreens', error, 'No se pudo guardar'),
     )
-  const addUnit = (service: ServiceAffiliation) =>
-    takeTurns(user.id, () => addServiceUnit(companyKey, user, service.id))
+  /** The presses whose unit doesn't show yet. */
+  const [adding, setAdding] = useState<readonly {unitOf: number}[]>([])
+  const addUnit = (service: ServiceAffiliation) => {
+    const press = {unitOf: service.id}
+    setAdding(now => [...now, press])
+    return takeTurns(user.id, () => addServiceUnit(companyKey, user, service.id))
       .catch(error => tellFailure('addServiceUnit', error, 'No se pudo agregar la unidad'))
       .then(() => onChanged?.())
+      .finally(() => setAdding(now => now.filter(other => other !== press)))
+  }
   const handleDelete = () =>
     askFirst(
       'Eliminar acceso TV',
@@ -108,23 +114,12 @@ export function CustomerTvAccessBlock({companyKey, user, onChanged}: CustomerTvA
               .join(', ')}`}
       </Text>
       {services.map(service => (
-        <View key={service.id} style={styles.row}>
-          <Text style={[styles.text, styles.grow]}>
-            {service.serviceName} · {service.screensPerService} pant./u. × {service.quantity} ={' '}
-            {service.screensPerService * service.quantity}
-          </Text>
-          {!isOffered(service) ? (
-            <Text style={customerRegistryStyles.hint}>Inactivo</Text>
-          ) : (
-            !user.screensManualOverride && (
-              <Link
-                label={`Una unidad más de ${service.serviceName}`}
-                text="+1"
-                onPress={() => void addUnit(service)}
-              />
-            )
-          )}
-        </View>
+        <ServiceLine
+          key={service.id}
+          {...{service}}
+          addingCount={adding.filter(({unitOf}) => unitOf === service.id).length}
+          onAdd={user.screensManualOverride ? undefined : () => void addUnit(service)}
+        />
       ))}
 
       <Text style={customerRegistryStyles.caption}>Límite de pantallas</Text>
@@ -153,6 +148,35 @@ export function CustomerTvAccessBlock({companyKey, user, onChanged}: CustomerTvA
           <Link isDanger text="Desvincular" onPress={() => unlink(session)} />
         </View>
       ))}
+    </View>
+  )
+}
+
+type ServiceLineProps = {
+  service: ServiceAffiliation
+  /** Units on their way. */
+  addingCount: number
+  /** Left out where a unit more would change nothing. */
+  onAdd?: () => void
+}
+
+function ServiceLine({service, addingCount, onAdd}: ServiceLineProps) {
+  const {serviceName, screensPerService, quantity} = service
+  return (
+    <View style={styles.row}>
+      <Text style={[styles.text, styles.grow]}>
+        {serviceName} · {screensPerService} pant./u. × {quantity} = {screensPerService * quantity}
+      </Text>
+      {addingCount > 0 && (
+        <Text role="status" style={customerRegistryStyles.hint}>
+          Agregando {addingCount}…
+        </Text>
+      )}
+      {!isOffered(service) ? (
+        <Text style={customerRegistryStyles.hint}>Inactivo</Text>
+      ) : (
+        onAdd && <Link label={`Una unidad más de ${serviceName}`} text="+1" onPress={onAdd} />
+      )}
     </View>
   )
 }

@@ -121,10 +121,8 @@ test('customers and access mode that fail one after the other are told as one fa
   await waitFor(() => expect(openAppAlerts.get()).toHaveLength(before + 2))
 })
 
-test('a customer whose login is refused late leaves the list that was read meanwhile', async () => {
-  const registry = await openRegistry()
-  const isListed = () => registry.current.rows.some(({fullName}) => fullName === 'Eva Mora')
-  await backend.next({on: 'agregarLoginClienteEmpresa', error: 'Servidor ocupado.'})
+/** Registers Eva. The list is read anew while her login is on its way. */
+async function registerSlowly(registry: Awaited<ReturnType<typeof openRegistry>>, meanwhile: () => unknown) {
   const letGo = backend.hold('agregarLoginClienteEmpresa')
   await act(() => registry.current.changeForm(eva))
   await act(async () => {
@@ -132,10 +130,17 @@ test('a customer whose login is refused late leaves the list that was read meanw
     const calls = async () => (await backend.listCalls()).map(({on}) => on)
     await waitFor(async () => expect(await calls()).toContain('agregarLoginClienteEmpresa'))
     await registry.current.reloadCustomerList()
-    await waitFor(() => expect(isListed()).toBe(true))
+    await meanwhile()
     letGo()
     await adding
   })
+}
+
+test('a customer whose login is refused late leaves the list that was read meanwhile', async () => {
+  const registry = await openRegistry()
+  const isListed = () => registry.current.rows.some(({fullName}) => fullName === 'Eva Mora')
+  await backend.next({on: 'agregarLoginClienteEmpresa', error: 'Servidor ocupado.'})
+  await registerSlowly(registry, () => waitFor(() => expect(isListed()).toBe(true)))
   await waitFor(() => expect(isListed()).toBe(false))
 })
 
@@ -155,16 +160,8 @@ test('nobody stands there twice when a colleague registers somebody while the li
 test('a customer who was read into the list before their registration ended stands there once', async () => {
   const registry = await openRegistry()
   let letGoList = () => {}
-  const letGo = backend.hold('agregarLoginClienteEmpresa')
-  await act(() => registry.current.changeForm(eva))
-  await act(async () => {
-    const adding = registry.current.addRecord()
-    const calls = async () => (await backend.listCalls()).map(({on}) => on)
-    await waitFor(async () => expect(await calls()).toContain('agregarLoginClienteEmpresa'))
-    await registry.current.reloadCustomerList()
+  await registerSlowly(registry, () => {
     letGoList = backend.hold('customerRecords')
-    letGo()
-    await adding
   })
   // Before the list is read anew.
   const found = registry.current.rows.filter(({fullName}) => fullName === eva.fullName)

@@ -47,7 +47,7 @@ export function CustomerTvAccessBlock({companyKey, user, onChanged}: CustomerTvA
   const units = services.reduce((sum, service) => sum + countUnits(service), 0)
 
   const handleSaveScreens = () =>
-    takeTurns(user.id, () => updatePanelTvUserAllowedScreens(user.id, limit)).then(
+    takeTurns(`login ${user.id}`, () => updatePanelTvUserAllowedScreens(user.id, limit)).then(
       answer => {
         const saved = normalizeAllowedScreens(answer.allowedScreens || limit)
         setEdit(now => (now === edit ? {text: String(saved), over: stored} : now))
@@ -61,7 +61,7 @@ export function CustomerTvAccessBlock({companyKey, user, onChanged}: CustomerTvA
   const addUnit = (service: ServiceAffiliation) => {
     const press = {unitOf: service.id}
     setAdding(now => [...now, press])
-    return takeTurns(user.id, () => addServiceUnit(companyKey, user, service.id))
+    return takeTurns(`login ${user.id}`, () => addServiceUnit(companyKey, user, service.id))
       .catch(error => tellFailure('addServiceUnit', error, 'No se pudo agregar la unidad'))
       .then(() => onChanged?.())
       .finally(() => setAdding(now => now.filter(other => other !== press)))

@@ -21,12 +21,10 @@ import {
   removeAuthEntry,
 } from './accessMode'
 import {isValidIpOrCidr} from './isValidIpOrCidr'
-import {saveAccess} from './saveAccess'
+import {ACCESS_OUTDATED, saveAccess} from './saveAccess'
 
 const formats =
   'Use formato IPv4/IPv6. Ejemplos: 192.168.1.10, 192.168.1.0/24, 2001:db8:0:0:0:0:0:1 o 2001:db8::/64'
-const outdated =
-  'Se modificó desde otro equipo o pestaña, así que no se guardó nada. Revise cómo está ahora y, si hace falta, vuelva a pulsar.'
 const placeholder = 'ej: 192.168.1.10, 192.168.1.0/24, 2001:db8::1... o 2001:db8::/64'
 const modeWords: Record<string, string | undefined> = {
   whitelist: 'whitelist/ip',
@@ -83,7 +81,7 @@ export function useAuthConfigState(clientKey: string) {
     void follow('saveConfig error', saving.send(press), ({isOutdated, config: answer}) => {
       if (!answer && !isOutdated) return tell('Error', 'No se pudo guardar configuración')
       showSaved(['accessMode'], () => answer)
-      if (isOutdated) tell('El acceso ya había cambiado', outdated)
+      if (isOutdated) tell(...ACCESS_OUTDATED)
       else tell('Guardado')
     })
   }

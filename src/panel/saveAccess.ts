@@ -23,6 +23,12 @@ export function mergeAccess(shown: Access | null, pressed: Access, newest: Acces
   }
 }
 
+/** Title and text for who pressed then. */
+export const ACCESS_OUTDATED = [
+  'El acceso ya había cambiado',
+  'Se modificó desde otro equipo o pestaña, así que no se guardó nada. Revise cómo está ahora y, si hace falta, vuelva a pulsar.',
+] as const
+
 type AccessPress = {clientKey: string; shown: Access | null; pressed: Access}
 
 /** Sends nothing where the access isn't any more what the page showed, and answers how it is now. */

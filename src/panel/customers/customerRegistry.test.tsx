@@ -220,6 +220,21 @@ test('a customer gets in by the way that a colleague has chosen since', async ()
   expect(await fetchClientAuthConfig(COMPANY)).toMatchObject({blacklistEnabled: false})
 })
 
+test('“Libre” in an old page doesn’t open a company that a colleague has closed since', async () => {
+  const registry = await openRegistry()
+  await act(() => registry.current.setCompanyAccessMode('open'))
+  await setClientAuthConfig({
+    clientKey: COMPANY,
+    authMode: 'login',
+    whitelistEnabled: false,
+    blacklistEnabled: false,
+  })
+  expect(await act(() => registry.current.setCompanyAccessMode('open'))).toBe(false)
+  expect(openAppAlerts.get().at(-1)?.title).toBe('El acceso ya había cambiado')
+  expect(registry.current.companyAuthMode).toBe('login')
+  expect(await fetchClientAuthConfig(COMPANY)).toMatchObject({authMode: 'login'})
+})
+
 test('an import reads the access mode once for all its rows', async () => {
   const registry = await openRegistry()
   await backend.reset()

@@ -3,7 +3,7 @@ import {readErrorMessage} from '../../config/readErrorMessage'
 import {normalizeCustomerStatusValue} from '../../session/customerStatus'
 import {appAlert} from '../../ui/appAlert'
 import type {TellUser} from '../../ui/console/tellUser'
-import {setClientAuthConfig} from '../accessMode'
+import {ACCESS_OUTDATED, saveAccess} from '../saveAccess'
 import {type CompanyAccessMode, normalizeAuthMode} from './companyAccessMode'
 import {fetchPanelCustomerCredentials} from './customerCredentials'
 import {
@@ -218,20 +218,22 @@ export function createRegistryOperations({data, tellUser, ...company}: Registry)
     },
 
     setCompanyAccessMode: async (mode: CompanyAccessMode) => {
+      const shown = data.authConfig
       const hasLists = mode === 'whitelist'
+      // Where a list decides already, the other one may have been switched off on purpose.
+      const isSet = hasLists && shown?.authMode === mode && (shown.whitelistEnabled || shown.blacklistEnabled)
+      const lists = isSet ? {} : {whitelistEnabled: hasLists, blacklistEnabled: hasLists}
       try {
-        const newest = await data.readAuthConfig()
-        // Where a list decides already, the other one may have been switched off on purpose.
-        const isSet =
-          hasLists && newest?.authMode === mode && (newest.whitelistEnabled || newest.blacklistEnabled)
-        const saved = isSet
-          ? newest
-          : await setClientAuthConfig({
-              clientKey: companyKey,
-              authMode: mode,
-              whitelistEnabled: hasLists,
-              blacklistEnabled: hasLists,
-            })
+        const {isOutdated, config: saved} = await saveAccess({
+          clientKey: companyKey,
+          shown,
+          pressed: {authMode: mode, ...lists},
+        })
+        if (isOutdated) {
+          data.setAuthConfig(saved)
+          tell(...ACCESS_OUTDATED)
+          return false
+        }
         if (!saved) throw new Error('The server has no such company.')
         data.setAuthConfig(saved)
         tell(

@@ -53,10 +53,11 @@ export function useRegistryData(companyKey: string) {
     credentials,
     /** Null until it is known. */
     companyAuthMode: mode.data === undefined ? null : normalizeAuthMode(mode.data),
+    authConfig: mode.data ?? null,
     setAuthConfig,
     /** As it is by now: a colleague may have changed it. The page shows it from then on. */
     readAuthConfig: async () => {
-      const config = await fetchClientAuthConfig(companyKey)
+      const config = await fetchClientAuthConfig(companyKey, {asksAnew: true})
       setAuthConfig(config)
       return config
     },

@@ -5,7 +5,7 @@ import {ApiCrmWizard} from '../panel/crm/ApiCrmWizard'
 import {fetchDeveloperCrmIntegrationList} from '../panel/crm/crmOperations'
 import {appAlert} from '../ui/appAlert'
 import {EntryLine} from '../ui/console/EntryLine'
-import {useServerData} from '../ui/console/serverData'
+import {CompanyWindow, useServerData} from '../ui/console/serverData'
 import {useFailedReading} from '../ui/console/useFailedReading'
 import {SectionCard} from '../ui/SectionCard'
 import {styles} from './developerTheme'
@@ -62,7 +62,9 @@ export function DeveloperApiModule() {
       </SectionCard>
       {selected !== '' && (
         <SectionCard title={`Conexión — ${name || selected}`}>
-          <ApiCrmWizard companyKey={selected} companyName={name} />
+          <CompanyWindow key={selected} name={name || selected}>
+            <ApiCrmWizard companyKey={selected} companyName={name} />
+          </CompanyWindow>
         </SectionCard>
       )}
     </>

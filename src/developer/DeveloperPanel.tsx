@@ -7,12 +7,12 @@ import {useOfficeI18n} from '../ui/console/useOfficeI18n'
 import {LanguageToggle} from '../ui/LanguageToggle'
 import {useShell} from '../ui/shellContext'
 import {NEW_COMPANY_FORM_DEFAULTS} from './companies/newCompany'
-import {type ConsoleState, ConsoleStateContext} from './consoleState'
+import {type ConsoleState, ConsoleStateContext, FIRST_PAGE} from './consoleState'
 import {DEVELOPER_SECTIONS} from './developerSections'
 import {developerFrameStyles, narrowFrameStyles, styles} from './developerTheme'
 
 const firstState: ConsoleState = {
-  companyList: {page: 0, search: '', text: ''},
+  companyList: FIRST_PAGE,
   registration: {
     form: NEW_COMPANY_FORM_DEFAULTS,
     section: 'empresa',

@@ -26,6 +26,8 @@ export type ConsoleState = {
   }
 }
 
+export const FIRST_PAGE: ConsoleState['companyList'] = {page: 0, search: '', text: ''}
+
 type ConsoleStateHolder = {state: ConsoleState; setState: Dispatch<SetStateAction<ConsoleState>>}
 
 export const ConsoleStateContext = createContext<ConsoleStateHolder | null>(null)

@@ -61,8 +61,8 @@ const open = () =>
 test.each([
   ['an update rule', 'Actualización app', () => press('Guardar'), 'upsertAppForceUpdateConfig', BUSY],
   ['a removal', 'Lista de empresas', removeCompany, 'removeDeveloperClient', /^No se pudo eliminar/],
-  ['an access mode', 'Lista de empresas', changeMode, 'setClientAuthConfig', /^Fallo al conectar/],
-  ['a company', 'Lista de empresas', renameCompany, 'updateClient', BUSY],
+  ['an access mode', 'Lista de empresas', changeMode, 'setClientAuthConfig', /^Brumal TV: Fallo al conectar/],
+  ['a company', 'Lista de empresas', renameCompany, 'updateClient', `Brumal TV: ${BUSY}`],
   ['a probe', 'Salud catálogo', startProbe, '/developer/probe/start', /iniciar el probe$/],
 ])('the refusal of %s reaches the operator, who is elsewhere by then', async (_, section, send, on, text) => {
   await open()

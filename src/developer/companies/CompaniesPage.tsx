@@ -7,7 +7,7 @@ import {AppTextInput} from '../../ui/AppTextInput'
 import {appAlert} from '../../ui/appAlert'
 import {CustomButton} from '../../ui/CustomButton'
 import {ConsoleSheet} from '../../ui/console/ConsoleSheet'
-import {useServerChange, useServerData, useTellUser} from '../../ui/console/serverData'
+import {CompanyWindow, useServerChange, useServerData, useTellUser} from '../../ui/console/serverData'
 import {useFailedReading} from '../../ui/console/useFailedReading'
 import {useMeantPress} from '../../ui/console/useMeantPress'
 import {SectionCard} from '../../ui/SectionCard'
@@ -113,18 +113,13 @@ export function CompaniesPage() {
         </Text>
       )}
       {editedId !== null && (
-        <CompanyEditor
-          id={editedId}
-          onClose={() => setEditedId(null)}
-          onOpenAccess={key => {
-            setEditedId(null)
-            setAccessKey(key)
-          }}
-        />
+        <CompanyEditor id={editedId} onClose={() => setEditedId(null)} onOpenAccess={setAccessKey} />
       )}
       {!!accessKey && (
         <ConsoleSheet trail={['Empresas', accessKey, 'Login / Whitelist']} onClose={() => setAccessKey('')}>
-          <AuthConfig clientKey={accessKey} onClose={() => setAccessKey('')} />
+          <CompanyWindow name={rows.find(({clientKey}) => clientKey === accessKey)?.name || accessKey}>
+            <AuthConfig clientKey={accessKey} onClose={() => setAccessKey('')} />
+          </CompanyWindow>
         </ConsoleSheet>
       )}
       {registryOf && (
@@ -132,7 +127,9 @@ export function CompaniesPage() {
           trail={['Empresas', registryOf.name ?? '', 'Registros clientes']}
           onClose={() => setRegistryOf(null)}
         >
-          <CustomerRegistryPanel company={registryOf} onClose={() => setRegistryOf(null)} />
+          <CompanyWindow name={registryOf.name || registryOf.clientKey || ''}>
+            <CustomerRegistryPanel company={registryOf} onClose={() => setRegistryOf(null)} />
+          </CompanyWindow>
         </ConsoleSheet>
       )}
     </SectionCard>

@@ -1,24 +1,31 @@
 import {useEffect, useState} from 'react'
 import {ActivityIndicator, Text, View} from 'react-native'
 import {log} from '../../config/log'
-import {fetchClientAuthConfig, setClientAuthConfig} from '../../panel/accessMode'
+import {type ClientAuthConfig, fetchClientAuthConfig, setClientAuthConfig} from '../../panel/accessMode'
 import {ApiCrmWizard} from '../../panel/crm/ApiCrmWizard'
 import {appAlert} from '../../ui/appAlert'
 import {CustomButton} from '../../ui/CustomButton'
 import {ConsoleSheet} from '../../ui/console/ConsoleSheet'
 import {FormMenu} from '../../ui/console/FormMenu'
-import {useServerChange, useTellUser} from '../../ui/console/serverData'
+import {
+  CompanyWindow,
+  useServerChange,
+  useServerData,
+  useShowSaved,
+  useTellUser,
+} from '../../ui/console/serverData'
 import {useIsHere} from '../../ui/console/useIsHere'
 import {SectionCard} from '../../ui/SectionCard'
-import {type Client, fetchClientById, syncTvSources, updateClient} from '../api/companies'
+import {type Client, type ClientChange, fetchClientById, syncTvSources, updateClient} from '../api/companies'
 import {styles} from '../developerTheme'
 import {
-  accessNames,
   buildAuthConfig,
   buildClientChange,
   checkCompanyValues,
   hasAccessChange,
   listEditClientSections,
+  mergeAccess,
+  pickAccess,
   readAccessValues,
   readCompanyValues,
 } from './companyEditor'
@@ -32,31 +39,17 @@ type CompanyEditorProps = {
   onOpenAccess: (clientKey: string) => void
 }
 
-type Edited = {company: Client; before: CompanyValues; values: CompanyValues}
-
 /** Changes one company: only what was changed is sent. */
 export function CompanyEditor({id, onClose, onOpenAccess}: CompanyEditorProps) {
-  const [edited, setEdited] = useState<Edited | null>(null)
-  const [isAccessKnown, setIsAccessKnown] = useState(false)
-  const [section, setSection] = useState('empresa')
+  const [company, setCompany] = useState<Client | null>(null)
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: a company is read once for each opening
   useEffect(() => {
     let isClosed = false
     const open = async () => {
-      const company = await fetchClientById(id)
-      if (!company) throw new Error('missing')
-      if (isClosed) return
-      const before = readCompanyValues(company)
-      setEdited({company, before, values: before})
-
-      // Without an answer no mode is marked, and none is sent unless one is chosen.
-      const access = company.clientKey
-        ? await fetchClientAuthConfig(company.clientKey).then(readAccessValues, () => null)
-        : null
-      if (isClosed) return
-      if (access) setEdited(now => now && takeAccess(now, access))
-      setIsAccessKnown(true)
+      const answer = await fetchClientById(id)
+      if (!answer) throw new Error('missing')
+      if (!isClosed) setCompany(answer)
     }
     open().catch(error => {
       if (isClosed) return
@@ -69,35 +62,73 @@ export function CompanyEditor({id, onClose, onOpenAccess}: CompanyEditorProps) {
     }
   }, [id])
 
-  const {tell, tellFailure} = useTellUser()
-  const isHere = useIsHere()
-  const save = useServerChange('', saveCompany, ['companies', 'statistics'])
-  const sync = useServerChange('', syncTvSources)
-
-  if (!edited) {
+  if (!company) {
     return (
-      <ConsoleSheet trail={['Developer', 'Editar empresa']} onClose={onClose}>
+      <ConsoleSheet trail={trail} onClose={onClose}>
         <ActivityIndicator size="large" color="#0f766e" />
       </ConsoleSheet>
     )
   }
+  return (
+    <CompanyWindow name={company.name || company.clientKey || ''}>
+      <OpenEditor {...{company, onClose, onOpenAccess}} />
+    </CompanyWindow>
+  )
+}
 
-  const {company, before, values} = edited
+const trail = ['Developer', 'Editar empresa']
+const CRM = 'api_crm'
+
+type OpenEditorProps = Omit<CompanyEditorProps, 'id'> & {company: Client}
+
+function OpenEditor({company: opened, onClose, onOpenAccess}: OpenEditorProps) {
+  // With what was saved since.
+  const [company, setCompany] = useState(opened)
+  const [edits, setEdits] = useState<Partial<CompanyValues>>({})
+  const [section, setSection] = useState('empresa')
+  const [isCrmKnown, setIsCrmKnown] = useState(false)
   const clientKey = company.clientKey?.trim() ?? ''
+  const access = useServerData(clientKey, ['accessMode'], () => fetchClientAuthConfig(clientKey), {
+    isEnabled: clientKey !== '',
+  })
+  const isAccessRead = access.isFetchedAfterMount && access.isSuccess
+  const before = {
+    ...readCompanyValues(company),
+    // Without an answer no mode is marked, and none is sent unless one is chosen.
+    ...readAccessValues(isAccessRead ? access.data : null),
+  }
+  const values = {...before, ...edits}
+
+  const {tell, tellFailure} = useTellUser()
+  const isHere = useIsHere()
+  const showSaved = useShowSaved(clientKey)
+  const save = useServerChange('', saveCompany, ['companies', 'statistics'])
+  const sync = useServerChange('', syncTvSources)
+
   const hadPanelUser = before.panelUsername.trim() !== ''
   const sections = listEditClientSections(hadPanelUser)
   const change = (changed: Partial<CompanyValues>) => {
     // The window closes with the answer: what was typed meanwhile would go without a word.
-    if (save.isPending) return
-    setEdited(now => now && {...now, values: {...now.values, ...changed}})
+    if (!save.isPending) setEdits(now => ({...now, ...changed}))
   }
 
   const press = () => {
     const problem = checkCompanyValues(values, hadPanelUser)
     if (problem) return appAlert('Panel', problem)
-    save.send(edited).then(
-      // Another company's window may be open by now.
-      () => isHere() && onClose(),
+    const onSavedRecord = (saved: ClientChange) => {
+      setCompany(now => ({...now, ...saved}))
+      setEdits(now => pickAccess(now))
+    }
+    const onOtherAccess = (newest: ClientAuthConfig | null) => {
+      showSaved(['accessMode'], () => newest)
+      setEdits({})
+    }
+    save.send({company, before, values, onSavedRecord, onOtherAccess}).then(
+      saved => {
+        if (saved) showSaved(['accessMode'], () => saved)
+        // Another company's window may be open by now.
+        if (isHere()) onClose()
+      },
       error => tellFailure('saveEditClient error', error, 'No se pudo guardar la empresa'),
     )
   }
@@ -107,11 +138,15 @@ export function CompanyEditor({id, onClose, onOpenAccess}: CompanyEditorProps) {
       ({message, channelCount}) => tell('IPTV / EPG', message || `Importados ${channelCount ?? 0} canales`),
       error => tellFailure('syncTvSourcesForEdit', error, 'Fallo la sincronización'),
     )
-  const isBusy = !isAccessKnown || save.isPending
+  const openSection = (key: string) => {
+    setSection(key)
+    if (key === CRM) setIsCrmKnown(true)
+  }
+  const isBusy = (clientKey !== '' && !access.isFetchedAfterMount) || save.isPending
 
   return (
     <ConsoleSheet
-      trail={['Developer', 'Editar empresa']}
+      trail={trail}
       onClose={onClose}
       foot={
         <>
@@ -125,7 +160,7 @@ export function CompanyEditor({id, onClose, onOpenAccess}: CompanyEditorProps) {
         description={`Clave ${company.clientKey || '-'} · Token ${company.companyToken || '-'}`}
         help="Ajuste por secciones igual que en pre-registro."
       >
-        <FormMenu label="Secciones de la empresa" sections={sections} open={section} onOpen={setSection}>
+        <FormMenu label="Secciones de la empresa" sections={sections} open={section} onOpen={openSection}>
           <FieldGroups
             groups={sections.find(({key}) => key === section)?.groups ?? []}
             values={values}
@@ -155,14 +190,16 @@ export function CompanyEditor({id, onClose, onOpenAccess}: CompanyEditorProps) {
               />
             </View>
           )}
-          {section === 'api_crm' && (
-            <View style={{gap: 14}}>
+          {/* From the first look on it is only hidden: it keeps what was typed in it. */}
+          {isCrmKnown && (
+            <View style={section === CRM ? {gap: 14} : {display: 'none'}}>
               <Text role="heading" style={styles.groupHeading}>
                 Integración API / CRM
               </Text>
               <ApiCrmWizard
                 companyKey={company.companyToken || company.clientKey || ''}
                 companyName={company.name}
+                isShown={section === CRM}
                 embedded
               />
             </View>
@@ -173,28 +210,33 @@ export function CompanyEditor({id, onClose, onOpenAccess}: CompanyEditorProps) {
   )
 }
 
-/** Whoever chose a mode before the company's own was known keeps it. */
-function takeAccess({company, before, values}: Edited, access: ReturnType<typeof readAccessValues>): Edited {
-  const chosen = accessNames.filter(name => values[name] !== before[name]).map(name => [name, values[name]])
-  return {
-    company,
-    before: {...before, ...access},
-    values: {...values, ...access, ...Object.fromEntries(chosen)},
-  }
+type SaveInput = {
+  company: Client
+  before: CompanyValues
+  values: CompanyValues
+  onSavedRecord: (saved: ClientChange) => void
+  onOtherAccess: (newest: ClientAuthConfig | null) => void
 }
 
-async function saveCompany(edited: Edited) {
-  const {company, before, values} = edited
+/** Answers the access where that was changed. */
+async function saveCompany({company, before, values, onSavedRecord, onOtherAccess}: SaveInput) {
   const change = buildClientChange(company.id, before, values)
-  if (change) await updateClient(change)
-  const clientKey = company.clientKey?.trim()
-  if (!clientKey || !hasAccessChange(before, values)) return
-  // It goes whole, and the company may have changed the rest since.
-  const access = await fetchClientAuthConfig(clientKey).then(
-    newest => takeAccess(edited, readAccessValues(newest)).values,
-    () => values,
-  )
-  if (!(await setClientAuthConfig(buildAuthConfig(clientKey, access)))) {
-    throw new Error('No se pudo guardar el modo de acceso')
+  if (change) {
+    await updateClient(change)
+    onSavedRecord(change)
   }
+  const clientKey = company.clientKey?.trim()
+  if (!clientKey || !hasAccessChange(before, values)) return null
+  // It goes whole, and others may have changed the rest since. Without the newest it stays as it is.
+  const newest = await fetchClientAuthConfig(clientKey)
+  const access = mergeAccess(before, values, readAccessValues(newest))
+  if (!access) {
+    onOtherAccess(newest)
+    throw new Error(
+      'Alguien cambió el acceso de la empresa entretanto. Ahora se muestra el actual: revíselo antes de guardar.',
+    )
+  }
+  const saved = await setClientAuthConfig(buildAuthConfig(clientKey, access))
+  if (!saved) throw new Error('No se pudo guardar el modo de acceso')
+  return saved
 }

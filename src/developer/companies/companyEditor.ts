@@ -126,9 +126,7 @@ export function readCompanyValues(client: Client): CompanyValues {
 const noAccess = {authMode: null, whitelistEnabled: false, blacklistEnabled: false}
 
 /** A mode that this console can't name marks none, and stays as it is until one is chosen. */
-export function readAccessValues(
-  config: ClientAuthConfig | null,
-): Pick<CompanyValues, (typeof accessNames)[number]> {
+export function readAccessValues(config?: ClientAuthConfig | null): AccessValues {
   const mode = config?.authMode?.trim().toLowerCase()
   return {
     authMode: ['open', 'login', 'whitelist'].includes(mode ?? '') ? (mode as AccessMode) : null,
@@ -169,8 +167,28 @@ export function buildClientChange(
 
 const trimmedNames = new Set(['iptvPlaylistUrl', 'channelLogosUrl', 'epgUrl', 'panelUsername'])
 
+type AccessValues = Pick<CompanyValues, (typeof accessNames)[number]>
+
+export const pickAccess = (values: Partial<CompanyValues>): Partial<AccessValues> =>
+  Object.fromEntries(accessNames.flatMap(name => (name in values ? [[name, values[name]]] : [])))
+
 export function hasAccessChange(before: CompanyValues, values: CompanyValues): boolean {
-  return values.authMode !== null && accessNames.some(name => values[name] !== before[name])
+  return accessNames.some(name => values[name] !== before[name])
+}
+
+/**
+ * What was changed here over what holds by now. Null where that would be something else than the page showed: its lists in
+ * another mode, or a company open to everybody since each of two tabs switched one list off.
+ */
+export function mergeAccess(
+  before: CompanyValues,
+  values: CompanyValues,
+  newest: AccessValues,
+): AccessValues | null {
+  const merged = {...newest, ...pickChanges(pickAccess(before), pickAccess(values))}
+  const hasList = (access: AccessValues) => access.whitelistEnabled || access.blacklistEnabled
+  const isOpened = merged.authMode === 'whitelist' && !hasList(merged) && hasList(values)
+  return merged.authMode === values.authMode && !isOpened ? merged : null
 }
 
 /** The lists apply to one mode only. */

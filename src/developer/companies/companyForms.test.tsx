@@ -1,8 +1,11 @@
 import {fireEvent, render, screen, waitFor} from '@testing-library/react-native'
 import {type ReactNode, useState} from 'react'
+import {Text} from 'react-native'
 import {fetchClientAuthConfig, setClientAuthConfig} from '../../panel/accessMode'
 import {connectLocalBackend} from '../../session/localBackend.fake'
+import {dropAppAlerts, openAppAlerts} from '../../ui/appAlert'
 import {ServerDataProvider} from '../../ui/console/serverData'
+import {LanguageProvider} from '../../ui/LanguageProvider'
 import {ShellContext} from '../../ui/shellContext'
 import {getShellLayout} from '../../ui/useShellLayout'
 import {fetchClients} from '../api/companies'
@@ -11,6 +14,8 @@ import {CompanyEditor} from './CompanyEditor'
 import {NewCompanyPage} from './NewCompanyPage'
 import {NEW_COMPANY_FORM_DEFAULTS} from './newCompany'
 
+jest.mock('react-native-safe-area-context', () => ({useSafeAreaInsets: () => ({top: 0, bottom: 0})}))
+
 let backend: Awaited<ReturnType<typeof connectLocalBackend>>
 beforeAll(async () => {
   backend = await connectLocalBackend()
@@ -18,9 +23,11 @@ beforeAll(async () => {
 afterAll(() => backend.close())
 
 const Frame = ({children}: {children: ReactNode}) => (
-  <ShellContext value={getShellLayout(1440, 900)}>
-    <ServerDataProvider user="developer">{children}</ServerDataProvider>
-  </ShellContext>
+  <LanguageProvider>
+    <ShellContext value={getShellLayout(1440, 900)}>
+      <ServerDataProvider user="developer">{children}</ServerDataProvider>
+    </ShellContext>
+  </LanguageProvider>
 )
 
 const form = {
@@ -31,12 +38,14 @@ const form = {
 }
 
 function Console() {
-  const [state, setState] = useState({
+  const [state, setState] = useState<ConsoleState>({
+    companyList: {page: 2, search: 'brumal', text: 'brumal'},
     registration: {form, section: 'empresa', feedback: null, isRunning: false},
-  } as unknown as ConsoleState)
+  })
   return (
     <ConsoleStateContext value={{state, setState}}>
       <NewCompanyPage />
+      <Text>{JSON.stringify(state.companyList)}</Text>
     </ConsoleStateContext>
   )
 }
@@ -57,6 +66,8 @@ test('a company without its access mode is registered with a warning that says w
   const warning =
     'Nube se guardó correctamente, pero el modo de acceso no se aplicó: Servidor ocupado. Puede ajustarlo editando la empresa.'
   expect(await screen.findByText(warning)).toBeOnTheScreen()
+  // The list of companies shows it, whatever was looked for before.
+  expect(screen.getByText('{"page":0,"search":"","text":""}')).toBeOnTheScreen()
 })
 
 test('a mode chosen before the company’s own is known is the one that is saved', async () => {
@@ -81,20 +92,84 @@ test('a mode chosen before the company’s own is known is the one that is saved
   )
 })
 
-test('a list that is turned on leaves the mode that a colleague has chosen since', async () => {
-  const [{id, clientKey}] = await fetchClients({search: 'cercana'})
-  const access = {clientKey: clientKey!, whitelistEnabled: true, blacklistEnabled: false}
-  await setClientAuthConfig({...access, authMode: 'whitelist'})
+describe('an older tab', () => {
+  const access = {
+    clientKey: 'cercana__c1',
+    authMode: 'whitelist',
+    whitelistEnabled: true,
+    blacklistEnabled: true,
+  }
+  const readAccess = () => fetchClientAuthConfig(access.clientKey)
   const onClose = jest.fn()
+
+  beforeEach(async () => {
+    await backend.reset()
+    dropAppAlerts()
+    onClose.mockClear()
+    await setClientAuthConfig(access)
+    const [{id}] = await fetchClients({search: 'cercana'})
+    await render(
+      <Frame>
+        <CompanyEditor id={id} onClose={onClose} onOpenAccess={() => {}} />
+      </Frame>,
+    )
+    await fireEvent.press(await screen.findByRole('menuitem', {name: 'Seguridad (IP / login)'}))
+    await fireEvent(await screen.findByLabelText('Whitelist activa'), 'valueChange', false)
+  })
+  const save = async () => {
+    await fireEvent.press(screen.getByRole('button', {name: 'Guardar'}))
+    await waitFor(() => expect(openAppAlerts.get().length + onClose.mock.calls.length).toBe(1))
+  }
+
+  test('keeps the list that a colleague has switched since', async () => {
+    await setClientAuthConfig({...access, whitelistEnabled: false, blacklistEnabled: true})
+    await save()
+    expect(onClose).toHaveBeenCalled()
+    expect(await readAccess()).toMatchObject({whitelistEnabled: false, blacklistEnabled: true})
+  })
+
+  test.each([
+    ['the company’s last list off', {...access, blacklistEnabled: false}],
+    [
+      'lists in another mode',
+      {...access, authMode: 'login', whitelistEnabled: false, blacklistEnabled: false},
+    ],
+  ])('doesn’t switch %s: it shows what holds by now, and says so', async (_, newest) => {
+    await setClientAuthConfig(newest)
+    await save()
+    expect(openAppAlerts.get()[0].message).toMatch(/^Alguien cambió el acceso/)
+    expect(await readAccess()).toMatchObject(newest)
+    const mode = newest.authMode === 'login' ? 'Login' : 'IP / Whitelist'
+    expect(screen.getByRole('radio', {name: mode})).toBeChecked()
+  })
+
+  test('sends no former access where the newest can’t be read', async () => {
+    await fireEvent.press(screen.getByRole('menuitem', {name: 'Contacto'}))
+    await fireEvent.changeText(screen.getByLabelText('Teléfono'), '+34 600')
+    await setClientAuthConfig({...access, blacklistEnabled: false})
+    await backend.next({on: 'clientAuthConfig', error: 'Servidor ocupado.'})
+    await save()
+    expect(openAppAlerts.get()[0].message).toBe('Servidor ocupado.')
+    expect(await readAccess()).toMatchObject({whitelistEnabled: true, blacklistEnabled: false})
+    expect(screen.getByLabelText('Teléfono')).toHaveProp('value', '+34 600')
+  })
+})
+
+test('what was typed in a company’s CRM wizard is still there after a look at another tab', async () => {
+  await backend.reset()
+  const [{id}] = await fetchClients({search: 'brumal'})
   await render(
     <Frame>
-      <CompanyEditor id={id} onClose={onClose} onOpenAccess={() => {}} />
+      <CompanyEditor id={id} onClose={() => {}} onOpenAccess={() => {}} />
     </Frame>,
   )
-  await fireEvent.press(await screen.findByRole('menuitem', {name: 'Seguridad (IP / login)'}))
-  await fireEvent(await screen.findByLabelText('Blacklist activa'), 'valueChange', true)
-  await setClientAuthConfig({...access, authMode: 'open', whitelistEnabled: false})
-  await fireEvent.press(screen.getByRole('button', {name: 'Guardar'}))
-  await waitFor(() => expect(onClose).toHaveBeenCalled())
-  expect(await fetchClientAuthConfig(clientKey!)).toMatchObject({authMode: 'open'})
+  const open = async (name: string) => fireEvent.press(await screen.findByRole('menuitem', {name}))
+  await open('API / CRM')
+  await fireEvent.press(await screen.findByRole('radio', {name: /Tengo una URL/}))
+  await fireEvent.press(screen.getByRole('button', {name: 'Siguiente'}))
+  await fireEvent.changeText(screen.getByLabelText('Bearer token'), 'a-long-token')
+  await open('Contacto')
+  expect(screen.queryByLabelText('Bearer token')).toBeNull()
+  await open('API / CRM')
+  expect(screen.getByLabelText('Bearer token')).toHaveProp('value', 'a-long-token')
 })

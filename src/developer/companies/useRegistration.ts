@@ -4,7 +4,7 @@ import {readErrorMessage} from '../../config/readErrorMessage'
 import {setClientAuthConfig} from '../../panel/accessMode'
 import {useServerChange, useTellUser} from '../../ui/console/serverData'
 import {addClient} from '../api/companies'
-import {type RegisterFeedback, useConsoleState} from '../consoleState'
+import {FIRST_PAGE, type RegisterFeedback, useConsoleState} from '../consoleState'
 import {buildAuthConfig} from './companyEditor'
 import {
   buildNewClient,
@@ -16,6 +16,7 @@ import {
 /** One registration at a time; its outcome shows wherever the operator is by then. */
 export function useRegistration() {
   const [registration, change] = useConsoleState('registration')
+  const [list, changeList] = useConsoleState('companyList')
   // A second press may come before the first one is drawn.
   const isRunning = useRef(false)
   const creation = useServerChange('', registerCompany, ['companies', 'statistics'])
@@ -42,7 +43,11 @@ export function useRegistration() {
     const feedback = await creation.send(form).then(tellRegistered, tellRefused)
     isRunning.current = false
     change({isRunning: false})
-    if (feedback.type === 'success') change({form: NEW_COMPANY_FORM_DEFAULTS, section: 'empresa'})
+    if (feedback.type === 'success') {
+      change({form: NEW_COMPANY_FORM_DEFAULTS, section: 'empresa'})
+      // The new company is the first of all: an old search would hide it. One typed meanwhile stays.
+      changeList(now => (now === list ? FIRST_PAGE : {}))
+    }
     tell(feedback)
   }
 

@@ -1,7 +1,7 @@
 import {useState} from 'react'
 import {ActivityIndicator, Pressable, Text, View} from 'react-native'
 import {readErrorMessage} from '../../config/readErrorMessage'
-import {useServerChange, useTellUser} from '../../ui/console/serverData'
+import {CompanyWindow, useServerChange, useTellUser} from '../../ui/console/serverData'
 import {SectionCard} from '../../ui/SectionCard'
 import {syncTvSources} from '../api/companies'
 import type {IptvOverviewRow} from '../api/lists'
@@ -33,13 +33,14 @@ export function DeveloperIptvListsModule() {
     // Somebody may be at work in another window by now.
     setOpen(now => now ?? {kind: 'note', text})
   }
-  const synchronize = (companyKey: string) =>
+  // It may take minutes, and another company's window be open by then.
+  const synchronize = (companyKey: string, name: string) =>
     sync.send(companyKey).then(
       ({message, channelCount}) => {
-        tell('Sincronización OK', message || `Importados ${channelCount ?? 0} canales`)
+        tell('Sincronización OK', `${name}: ${message || `Importados ${channelCount ?? 0} canales`}`)
         refresh()
       },
-      error => tell('Sincronizar', readErrorMessage(error, 'No se pudo sincronizar')),
+      error => tell('Sincronizar', `${name}: ${readErrorMessage(error, 'No se pudo sincronizar')}`),
     )
 
   return (
@@ -76,27 +77,29 @@ export function DeveloperIptvListsModule() {
               <QuietButton
                 title={sync.isChanging(companyKey) ? 'Sincronizando…' : 'Sincronizar TV'}
                 isOff={sync.isPending || !row.hasPlaylistUrl}
-                onPress={() => void synchronize(companyKey)}
+                onPress={() => void synchronize(companyKey, title)}
               />
             </View>
           </View>
         )
       })}
       {open?.kind === 'channels' && (
-        <DeveloperChannelLogosModal
-          companyKey={open.companyKey}
-          title={open.title}
-          edits={edits[open.companyKey] ?? noEdits}
-          onEdit={change =>
-            setEdits(now => ({...now, [open.companyKey]: change(now[open.companyKey] ?? noEdits)}))
-          }
-          importText={imports[open.companyKey] ?? ''}
-          onImportText={change =>
-            setImports(now => ({...now, [open.companyKey]: change(now[open.companyKey] ?? '')}))
-          }
-          onApplied={refresh}
-          onClose={close}
-        />
+        <CompanyWindow name={open.title}>
+          <DeveloperChannelLogosModal
+            companyKey={open.companyKey}
+            title={open.title}
+            edits={edits[open.companyKey] ?? noEdits}
+            onEdit={change =>
+              setEdits(now => ({...now, [open.companyKey]: change(now[open.companyKey] ?? noEdits)}))
+            }
+            importText={imports[open.companyKey] ?? ''}
+            onImportText={change =>
+              setImports(now => ({...now, [open.companyKey]: change(now[open.companyKey] ?? '')}))
+            }
+            onApplied={refresh}
+            onClose={close}
+          />
+        </CompanyWindow>
       )}
       {open?.kind === 'urls' && (
         <StreamUrlsWindow companyKey={open.companyKey} title={open.title} onClose={close} />

@@ -3,7 +3,7 @@ import {Pressable, ScrollView, StyleSheet, Text, View} from 'react-native'
 import {fetchPanelLook} from '../../panel/look/themeOperations'
 import type {TemaEmpresa} from '../../theme/homeTheme'
 import {AppTextInput} from '../../ui/AppTextInput'
-import {useServerData, useTellUser} from '../../ui/console/serverData'
+import {CompanyWindow, useServerData, useTellUser} from '../../ui/console/serverData'
 import {useIsHere} from '../../ui/console/useIsHere'
 import {useTellFailure} from '../../ui/console/useTellFailure'
 import {FieldLabel} from '../../ui/FieldLabel'
@@ -87,7 +87,9 @@ export function DeveloperNotificationsModule() {
       {chosen && (
         <View>
           {/* The company already chosen begins anew, too. */}
-          <CompanyNotices key={chosen.choice} company={chosen.company} theme={chosen.theme} />
+          <CompanyWindow key={chosen.choice} name={chosen.company.name || chosen.company.clientKey || ''}>
+            <CompanyNotices company={chosen.company} theme={chosen.theme} />
+          </CompanyWindow>
         </View>
       )}
     </>

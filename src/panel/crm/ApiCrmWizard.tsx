@@ -19,6 +19,8 @@ export type ApiCrmWizardProps = {
   embedded?: boolean
   /** Asks the panel's backend. */
   panelMode?: boolean
+  /** False while its host hides it. */
+  isShown?: boolean
 }
 
 /** Connects a company's customer system: it tells the platform of changes, or the platform reads its list. */
@@ -65,9 +67,9 @@ function CompanyWizard(props: ApiCrmWizardProps) {
 }
 
 function OpenWizard(props: ApiCrmWizardProps & {bundle: CompanyIntegrationApiBundle | null}) {
-  const {companyKey, companyName, panelMode: panel = false, bundle, onBack} = props
+  const {companyKey, companyName, panelMode: panel = false, isShown, bundle, onBack} = props
   const {t} = useOfficeI18n()
-  const wizard = useCrmWizard({companyKey, companyName: companyName ?? '', panel, bundle, onBack})
+  const wizard = useCrmWizard({companyKey, companyName: companyName ?? '', panel, isShown, bundle, onBack})
   return (
     <Frame {...props}>
       <CrmApiDocsCard

@@ -30,6 +30,7 @@ type Work = 'saving' | 'testing' | 'importing' | 'deleting'
 
 type WizardInput = CrmCompany & {
   companyName: string
+  isShown?: boolean
   bundle: CompanyIntegrationApiBundle | null
   onBack?: () => void
 }
@@ -41,10 +42,10 @@ const lastChanges = new Map<string, Promise<unknown>>()
 /** Ends with what a wizard of this company is still saving, though it was closed. */
 export const waitForChanges = (companyKey: string) => lastChanges.get(companyKey)
 
-export function useCrmWizard({companyKey, companyName, panel, bundle, onBack}: WizardInput) {
+export function useCrmWizard({companyKey, companyName, panel, isShown, bundle, onBack}: WizardInput) {
   const {t} = useOfficeI18n()
   const {tell} = useTellUser()
-  const isHere = useIsHere()
+  const isHere = useIsHere(isShown)
   const company = {companyKey, panel}
   const [state, setState] = useState(() => openWizard(companyName, bundle))
   const [work, setWork] = useState<Work | null>(null)

@@ -7,6 +7,7 @@ import {
 } from '@tanstack/react-query'
 import {createContext, type ReactNode, useContext, useEffect, useState} from 'react'
 import {createTellUser, type TellUser} from './tellUser'
+import {useIsHere} from './useIsHere'
 
 type ServerDataProviderProps = {
   /** Who is signed in; with another one nothing of the former stays. */
@@ -66,6 +67,14 @@ export function useTellUser(): TellUser {
   const tellUser = useContext(TellUserContext)
   if (!tellUser) throw new Error('useTellUser needs a ServerDataProvider above it.')
   return tellUser
+}
+
+/** The window of one of several companies. News that come after it was closed name the company: another's may be open. */
+export function CompanyWindow({name, children}: {name: string; children: ReactNode}) {
+  const {isSignedIn} = useTellUser()
+  const isHere = useIsHere()
+  const tellUser = createTellUser(isSignedIn, () => (isHere() ? '' : name))
+  return <TellUserContext value={tellUser}>{children}</TellUserContext>
 }
 
 /** By default nothing would be asked, nor fail, while the browser takes itself for offline. */

@@ -5,9 +5,9 @@ import {appAlert} from '../appAlert'
 export type TellUser = ReturnType<typeof createTellUser>
 
 /** Tells a user how things went, wherever they are by then. Once they have signed out, nobody is told. */
-export function createTellUser(isSignedIn: () => boolean) {
+export function createTellUser(isSignedIn: () => boolean, nameSubject = () => '') {
   const tell = (title: string, message?: string): void => {
-    if (isSignedIn()) appAlert(title, message)
+    if (isSignedIn()) appAlert(title, [nameSubject(), message].filter(Boolean).join(': '))
   }
   return {
     isSignedIn,

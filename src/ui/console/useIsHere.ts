@@ -1,13 +1,13 @@
 import {useEffect, useRef} from 'react'
 
-/** Tells a late answer whether the window or page that asked is still open. */
-export function useIsHere(): () => boolean {
-  const isHere = useRef(true)
+/** Tells a late answer whether the window or page that asked is still open, and in sight. */
+export function useIsHere(isShown = true): () => boolean {
+  const isHere = useRef(isShown)
   useEffect(() => {
-    isHere.current = true
+    isHere.current = isShown
     return () => {
       isHere.current = false
     }
-  }, [])
+  }, [isShown])
   return () => isHere.current
 }

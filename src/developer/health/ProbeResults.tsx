@@ -1,4 +1,4 @@
-import {useState} from 'react'
+import {useRef, useState} from 'react'
 import {StyleSheet, Text, View} from 'react-native'
 import {scrollToElement} from '../../platform/scrollToElement'
 import {buildAutoPreviewTransports} from '../../playback/devTransports'
@@ -51,6 +51,9 @@ type ProbeResultsProps = {
 export function ProbeResults(props: ProbeResultsProps) {
   const {company, job, played, onPlayed, isValidated, onValidated, news} = props
   const [verdicts, setVerdicts] = useState<Verdicts>({})
+  /** What the backend has accepted: what it refuses goes back to that. */
+  const accepted = useRef<Verdicts>({})
+  const lastPresses = useRef<Record<string, object>>({})
   const [filter, setFilter] = useState<HealthFilter>('all')
   const [wantedPage, setPage] = useState(1)
   const [isPublishing, setIsPublishing] = useState(false)
@@ -74,14 +77,22 @@ export function ProbeResults(props: ProbeResultsProps) {
     if (leavesList) noteMove()
     const isOn = rowEffectiveStatus(result, verdicts) !== 'ok'
     const pin = pinResult(result, isOn, played[streamUrl])
+    const press = {}
+    lastPresses.current[streamUrl] = press
     setVerdicts(now => ({...now, [streamUrl]: pin.verdict}))
     const outcome = isOn
       ? `se verá en las apps (${pin.transport}).`
       : 'no se verá en las apps de esta empresa.'
     try {
       await saveDeveloperPlaybackTransport({companyKey: company.key, ...pin})
+      accepted.current[streamUrl] = pin.verdict
       news.succeed(`"${pin.name}" ${outcome}`)
     } catch (error) {
+      // A later press has an answer of its own.
+      if (lastPresses.current[streamUrl] === press) {
+        setVerdicts(now => ({...now, [streamUrl]: accepted.current[streamUrl]}))
+      }
+      if (leavesList) noteMove()
       news.fail('saveDeveloperPlaybackTransport', error, 'No se pudo guardar el veredicto.')
     }
   }
@@ -92,6 +103,7 @@ export function ProbeResults(props: ProbeResultsProps) {
     const catalog = {companyKey: company.key, ...listValidatedCatalog(job, verdicts, played)}
     try {
       const answer = await applyDeveloperValidatedCatalog(catalog)
+      accepted.current = {...accepted.current, ...verdicts}
       onValidated(true)
       news.succeed(describePublication(company.name, answer))
     } catch (error) {

@@ -21,7 +21,7 @@ const filters: readonly {key: VerdictFilter; label: string}[] = [
 ]
 
 export function PoolCard({bench}: {bench: TestBench}) {
-  const {channel, readDecision, select} = bench
+  const {readDecision, select} = bench
   const {rows, count, page, pages, ...pool} = bench.pool
   const turnTo = (next: number) => {
     pool.setPage(next)
@@ -54,7 +54,7 @@ export function PoolCard({bench}: {bench: TestBench}) {
               key={index}
               channel={row}
               decision={readDecision(row.streamUrl ?? '')}
-              isTested={row.streamUrl === channel?.streamUrl}
+              isTested={row === bench.row}
               onTest={() => select(row)}
             />
           ))}

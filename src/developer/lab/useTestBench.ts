@@ -8,8 +8,10 @@ import {
   filterPool,
   findNeighbor,
   findPoolPage,
+  findTested,
   makeDecisionReader,
   POOL_PAGE_SIZE,
+  type TestedChannel,
   type VerdictFilter,
 } from './labPool'
 import type {LabState} from './labState'
@@ -17,7 +19,7 @@ import type {TellStatus} from './useLabStatus'
 
 export const TEST_BENCH_ID = 'tovix-lab-test-bench'
 
-const noChannel: {channel: HealthProbeResult | null} = {channel: null}
+const noChannel: TestedChannel = {channel: null, place: -1}
 
 type TestBenchInput = {
   companyKey: string
@@ -36,18 +38,20 @@ export function useTestBench(input: TestBenchInput) {
   const [search, setSearch] = useState('')
   const [page, setPage] = useState(1)
   const [mode, setMode] = useState('auto')
-  const [{channel}, changeTested] = useCompanyState(companyKey, noChannel)
+  const [tested, changeTested] = useCompanyState(companyKey, noChannel)
+  const {channel} = tested
 
   const sought = useDeferredValue(search)
   const readDecision = makeDecisionReader(state, companyKey)
   const filtered = filterPool(pool, readDecision, filter, sought)
   const walked = filtered.length > 0 ? filtered : pool
-  const position = channel ? walked.findIndex(({streamUrl}) => streamUrl === channel.streamUrl) : -1
+  const row = channel && findTested(pool, tested)
+  const position = row ? walked.indexOf(row) : -1
   const pages = countPoolPages(filtered.length)
   const shownPage = Math.min(page, pages)
 
   const select = (next: HealthProbeResult) => {
-    changeTested({channel: next})
+    changeTested({channel: next, place: pool.indexOf(next)})
     setMode(readDecision(next.streamUrl ?? '')?.transport || 'auto')
     const index = walked.indexOf(next)
     if (index >= 0) setPage(findPoolPage(index))
@@ -63,7 +67,7 @@ export function useTestBench(input: TestBenchInput) {
   }
 
   return {
-    ...{channel, mode, setMode, position, readDecision, select, markVerdict},
+    ...{channel, row, mode, setMode, position, readDecision, select, markVerdict},
     walkedCount: walked.length,
     goToNeighbor: (step: 1 | -1) => {
       const next = findNeighbor(walked, position, step)

@@ -365,6 +365,21 @@ test('a published catalogue counts what will play apart from what is hidden', as
   expect(JSON.parse(text)).toEqual({ok: true, saved: 2, hidden: 1})
 })
 
+test('lists whose names differ only in accents and signs have an address each, and keep it', async () => {
+  const publish = async (name: string, m3u: string) =>
+    JSON.parse((await send('POST', '/developer/lab-lists', {name, m3u})).text).url.replace(backend.origin, '')
+  const addresses = [
+    await publish('Niños HD', 'one'),
+    await publish('Ninos-HD', 'two'),
+    await publish('★', 'three'),
+  ]
+  expect(new Set(addresses).size).toBe(3)
+  expect(await publish('Niños HD', 'four')).toBe(addresses[0])
+  expect(await publish('Ninos-HD', 'five')).toBe(addresses[1])
+  const texts = await Promise.all(addresses.map(async address => (await send('GET', address)).text))
+  expect(texts).toEqual(['four', 'five', 'three'])
+})
+
 test('a company’s last finished probe can be summed up', async () => {
   const read = async (companyKey: string) =>
     JSON.parse((await send('GET', `/developer/probe/summary?companyKey=${companyKey}`)).text)

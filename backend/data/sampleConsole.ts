@@ -29,7 +29,7 @@ export interface Console {
   watchdog: {enabled: boolean; scope: string; runs: WatchdogRun[]}
   probes: Map<string, {startedAtMs: number; companyKey: string; job: Record<string, unknown>}>
   /** Published playlists by file name. */
-  labLists: Map<string, string>
+  labLists: Map<string, {name: string; m3u: string}>
 }
 
 const minuteMs = 60_000

@@ -85,17 +85,23 @@ function setWatchdogScope({body, state}: RestRequest): Reply {
 }
 
 function publishLabList({body, state}: RestRequest): Reply {
-  const name = slugOf(String(body.name ?? ''))
+  const {labLists} = state.console
+  const name = String(body.name ?? '').trim()
   if (!name || typeof body.m3u !== 'string') return refuse('La lista necesita un nombre y un texto M3U.')
-  state.console.labLists.set(`${name}.m3u`, body.m3u)
-  return json({ok: true, url: `${state.origin}/lists/lab/${name}.m3u`})
+  const isOwn = (file: string) => labLists.get(file)?.name.toLowerCase() === name.toLowerCase()
+  // "Niños HD" and "Ninos-HD" would have the same address.
+  const stem = slugOf(name) || 'lista'
+  let file = Array.from(labLists.keys()).find(isOwn) ?? `${stem}.m3u`
+  for (let count = 2; labLists.has(file) && !isOwn(file); count++) file = `${stem}-${count}.m3u`
+  labLists.set(file, {name, m3u: body.m3u})
+  return json({ok: true, url: `${state.origin}/lists/lab/${file}`})
 }
 
 export const answerDeveloperConsole: RestAnswer = request => {
   const {method, path, state} = request
   if (method === 'GET' && path.startsWith('/lists/lab/')) {
     const list = state.console.labLists.get(path.slice('/lists/lab/'.length))
-    return list === undefined ? notFound() : text(list, 200, 'audio/x-mpegurl')
+    return list ? text(list.m3u, 200, 'audio/x-mpegurl') : notFound()
   }
   if (!path.startsWith('/developer/')) return undefined
   if (path === '/developer/playback-transports') return answerPins(request)

@@ -171,7 +171,8 @@ const REFUSED = 'No se pudo guardar'
 /** Others may have changed the rule since it was shown: only what was typed here lies over it. */
 async function saveRule({row, edits}: {row: AppForceUpdateConfig; edits: Partial<RuleValues>}) {
   const rules = await fetchDeveloperAppForceUpdateConfigs()
-  const newest = rules.find(({appId}) => appId === row.appId) ?? row
+  const newest = rules.find(({appId}) => appId === row.appId)
+  if (!newest) throw new Error(REFUSED)
   // A switch that was turned and turned back is no change.
   const changes = pickChanges(readRule(row), edits)
   const saved = await saveAppForceUpdateConfig({appId: row.appId, ...readRule(newest), ...changes})

@@ -64,7 +64,7 @@ export function DeveloperChannelLogosModal(props: DeveloperChannelLogosModalProp
   const showSaved = useShowSaved(companyKey)
 
   const save = (saveToCatalog: boolean) => {
-    const logos = collectLogos(edits)
+    const logos = collectLogos(edits, channels)
     if (!logos.length) return appAlert('Sin cambios', 'Pegue al menos una URL https de logo en un canal.')
     void saving.send({
       send: () => applyChannelLogosByName(companyKey, logos, {saveToCatalog}),

@@ -13,10 +13,17 @@ export const readLogo = (edits: LogoEdits, channel: CompanyChannel) =>
 export const editLogo = (edits: LogoEdits, channel: CompanyChannel, text: string): LogoEdits =>
   new Map(edits).set(keyOf(channel), {channel, url: text.trim()})
 
-/** In the list's order. An emptied field sends nothing: a logo can't be taken away here. */
-export function collectLogos(edits: LogoEdits): ChannelLogoByNameInput[] {
+/**
+ * In the list's order. An emptied field sends nothing: a logo can't be taken away here. Nor does one that shows the list's
+ * own logo again: a colleague may have changed that since.
+ */
+export function collectLogos(
+  edits: LogoEdits,
+  channels: readonly CompanyChannel[],
+): ChannelLogoByNameInput[] {
+  const known = new Map(channels.map(channel => [keyOf(channel), channel.logoUrl]))
   return [...edits.values()]
-    .filter(({url}) => url)
+    .filter(({channel, url}) => url && url !== known.get(keyOf(channel)))
     .sort((a, b) => a.channel.number - b.channel.number)
     .map(({channel: {name, tvgId}, url}) => ({name, logoUrl: url, ...(tvgId && {tvgId})}))
 }

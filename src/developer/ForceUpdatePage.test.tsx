@@ -65,3 +65,16 @@ test('a store’s address typed in an older tab leaves the blocking that another
   const [saved] = await fetchDeveloperAppForceUpdateConfigs()
   expect(saved).toMatchObject({enabled: true, androidStoreUrl: 'https://store.example/app'})
 })
+
+test('a rule that can’t be read anew isn’t replaced by the one shown', async () => {
+  await open()
+  const [message] = await screen.findAllByLabelText('Mensaje (opcional / legacy)')
+  await fireEvent.changeText(message, 'Hola')
+  const [{appId}] = await fetchDeveloperAppForceUpdateConfigs()
+  await saveAppForceUpdateConfig({appId, enabled: true, minVersion: '9.0.0'})
+  await backend.next({on: 'developerAppForceUpdateConfigs', value: null})
+  await fireEvent.press(screen.getAllByRole('button', {name: 'Guardar'})[0])
+  expect(await screen.findByText('No se pudo guardar')).toBeOnTheScreen()
+  expect((await fetchDeveloperAppForceUpdateConfigs())[0].minVersion).toBe('9.0.0')
+  expect(message).toHaveProp('value', 'Hola')
+})

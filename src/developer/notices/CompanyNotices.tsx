@@ -11,7 +11,7 @@ import {
   serializeNotificationsConfigJson,
 } from '../../theme/notificationsConfig'
 import {useServerChange, useTellUser} from '../../ui/console/serverData'
-import {type Client, updateClient} from '../api/companies'
+import {type Client, fetchClientById, updateClient} from '../api/companies'
 import {styles} from '../developerTheme'
 
 /** Belongs to one company: late answers about another find nothing of it here. */
@@ -42,7 +42,11 @@ export function CompanyNotices({company, theme}: {company: Client; theme: TemaEm
     setSavedScreen(saved)
     // What was typed meanwhile stays.
     setThemeForm(form => ({...form, notificationsConfig: keepEdits(saved, typed, form.notificationsConfig)}))
-    return isInMaintenance
+    // The company's own staff may have turned the switch since; so may the operator, while this was saved.
+    const newest = await fetchClientById(company.id).catch(() => null)
+    const isOn = newest ? Boolean(newest.maintenanceModeActive) : isInMaintenance
+    setIsInMaintenance(now => (now === isInMaintenance ? isOn : now))
+    return isOn
   }
 
   return (

@@ -1,7 +1,8 @@
-import {fireEvent, render, screen} from '@testing-library/react-native'
+import {fireEvent, render, screen, waitFor} from '@testing-library/react-native'
 import {fetchPanelLook, saveGuardarTemaEmpresa} from '../../panel/look/themeOperations'
 import {connectLocalBackend} from '../../session/localBackend.fake'
 import {parseNotificationsConfigJson} from '../../theme/notificationsConfig'
+import {openAppAlerts} from '../../ui/appAlert'
 import {ServerDataProvider} from '../../ui/console/serverData'
 import {fetchClients, updateClient} from '../api/companies'
 import {DeveloperNotificationsModule} from './DeveloperNotificationsModule'
@@ -30,6 +31,7 @@ test('choosing the chosen company again shows how it is by now, and a save leave
   const companyKey = 'brumal__c1'
   const notificationsConfigJson = JSON.stringify({maintenanceMessage: 'Volvemos a las seis'})
   await saveGuardarTemaEmpresa({companyKey, notificationsConfigJson})
+  await updateClient({id, maintenanceModeActive: false})
   await fireEvent.changeText(screen.getByLabelText('Título'), 'Un momento')
   await fireEvent.press(screen.getByRole('button', {name: 'Guardar mantenimiento'}))
   expect(await screen.findByDisplayValue('Volvemos a las seis')).toBeOnTheScreen()
@@ -38,4 +40,7 @@ test('choosing the chosen company again shows how it is by now, and a save leave
     maintenanceTitle: 'Un momento',
     maintenanceMessage: 'Volvemos a las seis',
   })
+  // Nor is the maintenance told as on that they have ended.
+  await waitFor(() => expect(openAppAlerts.get()[0]?.message).toMatch(/^Configuración .* guardada/))
+  expect(screen.getByRole('heading', {name: 'Brumal TV'})).toBeOnTheScreen()
 })

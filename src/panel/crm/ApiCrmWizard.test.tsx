@@ -4,6 +4,11 @@ import {AppAlertHost} from '../../ui/AppAlertHost'
 import {ServerDataProvider} from '../../ui/console/serverData'
 import {LanguageProvider} from '../../ui/LanguageProvider'
 import {ApiCrmWizard} from './ApiCrmWizard'
+import {
+  fetchCompanyIntegrationApiBundle,
+  saveCompanyJsonUsersApi,
+  saveDeveloperCrmIntegration,
+} from './crmOperations'
 
 jest.mock('react-native-safe-area-context', () => ({useSafeAreaInsets: () => ({top: 0, bottom: 0})}))
 
@@ -98,4 +103,36 @@ test('an integration that the server kept isn’t told as removed', async () => 
   await answer('Eliminar integración', 'Sí, eliminar')
   expect(await answer('Error')).toBe('No se pudo eliminar la integración')
   await readToken()
+})
+
+describe('an older tab leaves what a colleague has changed since', () => {
+  const companyKey = 'brumal__c1'
+
+  test('the CRM’s name', async () => {
+    await render(<Panel />)
+    await connectByWebhook()
+    await saveDeveloperCrmIntegration({companyKey, crmLabel: 'Nuevo CRM'})
+    await press('Atrás')
+    await press('Siguiente')
+    await screen.findByText('Token y webhook')
+    expect((await fetchCompanyIntegrationApiBundle(companyKey))?.crm?.crmLabel).toBe('Nuevo CRM')
+  })
+
+  test('the address of the customers’ list, which then shows', async () => {
+    const source = {companyKey, active: true, authHeaderKey: 'Authorization', authHeaderValue: 'Bearer one'}
+    await saveCompanyJsonUsersApi({...source, jsonUrl: 'https://crm.example/old.json'})
+    await render(<Panel />)
+    await screen.findByRole('button', {name: 'Probar y continuar'})
+    await saveCompanyJsonUsersApi({...source, jsonUrl: 'https://crm.example/new.json'})
+    const reply = {type: 'application/json', body: '{"success": true}'}
+    await backend.next({on: '/api/crm/probar-conexion', reply})
+    await press('Probar y continuar')
+    expect(await answer('Error')).toMatch(/^Alguien cambió la URL/)
+    expect((await fetchCompanyIntegrationApiBundle(companyKey))?.json?.jsonUrl).toMatch(/new/)
+    await press('Atrás')
+    expect(screen.getByLabelText('URL del JSON de usuarios')).toHaveProp(
+      'value',
+      'https://crm.example/new.json',
+    )
+  })
 })

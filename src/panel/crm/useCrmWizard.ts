@@ -22,6 +22,7 @@ import {
   learnIntegration,
   openWizard,
   readCredentials,
+  takeNewest,
   typeInWizard,
   type WizardState,
 } from './wizardState'
@@ -81,10 +82,11 @@ export function useCrmWizard({companyKey, companyName, panel, isShown, bundle, o
       return appAlert(t('wizard.alerts.crmNameRequired'), t('wizard.alerts.crmNameRequiredDesc'))
     }
     const stored = await saveMode(company, 'webhook')
+    const {crmName} = takeNewest(state, companyName, stored)
     learn(stored)
     const hasKey = Boolean(state.bundle?.crm?.inboundApiKey || stored.crm?.inboundApiKey)
-    learn({crm: await saveWebhook(companyKey, state.crmName, hasKey)})
-    change({step: 3})
+    learn({crm: await saveWebhook(companyKey, crmName, hasKey)})
+    setState(now => ({...now, step: 3, ...(now.crmName === state.crmName && {crmName})}))
   }
   const leaveTest = async () => {
     if (state.mode === 'webhook') return change({step: 4})
@@ -93,9 +95,17 @@ export function useCrmWizard({companyKey, companyName, panel, isShown, bundle, o
       const message = result.message || t('wizard.alerts.connectionFailedDesc')
       return tell(t('wizard.alerts.connectionFailed'), message)
     }
-    await saveMode(company, 'json_api').then(learn, error =>
+    const stored = await saveMode(company, 'json_api').catch(error =>
       log.warn('[ApiCrmWizard] saveCompanyIntegrationMode:', readErrorMessage(error)),
     )
+    if (stored) {
+      const {jsonUrl, bearerToken} = takeNewest(state, companyName, stored)
+      learn(stored)
+      if (jsonUrl !== state.jsonUrl || bearerToken !== state.bearerToken) {
+        setState(now => typeInWizard(now, {jsonUrl, bearerToken}))
+        throw new Error(t('wizard.alerts.sourceChanged'))
+      }
+    }
     learn({integrationMode: 'json_api', json: await saveJsonSource(company, state)})
     change({step: 4})
   }

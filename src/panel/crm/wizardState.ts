@@ -72,6 +72,23 @@ export function openWizard(companyName: string, bundle: CompanyIntegrationApiBun
   }
 }
 
+/** What was left as it was read may be old by now: where `newest` has another word, that one holds. */
+export function takeNewest(
+  now: WizardState,
+  companyName: string,
+  newest: CompanyIntegrationApiBundle,
+): WizardState {
+  const read = openWizard(companyName, now.bundle)
+  const {crmName, jsonUrl, bearerToken} = openWizard(companyName, newest)
+  // An address and its token belong together.
+  const isSourceTyped = now.jsonUrl !== read.jsonUrl || now.bearerToken !== read.bearerToken
+  const isSourceSame = now.jsonUrl === jsonUrl && now.bearerToken === bearerToken
+  return {
+    ...(isSourceTyped || isSourceSame ? now : typeInWizard(now, {jsonUrl, bearerToken})),
+    ...(now.crmName === read.crmName && {crmName}),
+  }
+}
+
 /** A good test speaks only for the address and the token that it was made with. */
 export function typeInWizard(now: WizardState, typed: Partial<JsonSource & {crmName: string}>): WizardState {
   const changesSource = typed.jsonUrl !== undefined || typed.bearerToken !== undefined

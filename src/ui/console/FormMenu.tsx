@@ -36,24 +36,22 @@ export function FormMenu({label, sections, open, onOpen, isWide, children}: Form
     )
   })
 
-  if (isBeside) {
-    return (
-      <View style={styles.split}>
-        <View role="menu" aria-label={label} style={styles.menu}>
-          {items}
-        </View>
-        <View style={styles.panel}>{children}</View>
-      </View>
-    )
-  }
+  const menu = (
+    <View role="menu" aria-label={label} style={isBeside ? styles.menu : styles.chips}>
+      {items}
+    </View>
+  )
   return (
-    <View>
-      <ScrollView horizontal showsHorizontalScrollIndicator={false} style={styles.chipScroll}>
-        <View role="menu" aria-label={label} style={styles.chips}>
-          {items}
-        </View>
-      </ScrollView>
-      {children}
+    <View style={isBeside && styles.split}>
+      {isBeside ? (
+        menu
+      ) : (
+        <ScrollView horizontal showsHorizontalScrollIndicator={false} style={styles.chipScroll}>
+          {menu}
+        </ScrollView>
+      )}
+      {/* In the same place for both: a phone that is turned loses nothing typed. */}
+      <View style={isBeside && styles.panel}>{children}</View>
     </View>
   )
 }

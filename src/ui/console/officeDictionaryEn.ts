@@ -147,6 +147,8 @@ export const officeDictionaryEn: TextsOf<typeof officeDictionaryEs> = {
       jsonRequiredDesc: 'URL and Bearer token are required',
       connectionFailed: 'Connection failed',
       connectionFailedDesc: 'Could not connect to the URL. Check the URL and Bearer token.',
+      sourceChanged:
+        'Somebody changed the URL or the token meanwhile. The current ones are shown now: test them before saving.',
       jsonRequiredShort: 'URL and Bearer token are required',
       integrationDeleted: 'CRM/API integration was disconnected.',
       deleteFailed: 'Could not remove integration',

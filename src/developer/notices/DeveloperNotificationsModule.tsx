@@ -1,4 +1,4 @@
-import {useRef, useState} from 'react'
+import {useEffect, useRef, useState} from 'react'
 import {Pressable, ScrollView, StyleSheet, Text, View} from 'react-native'
 import {fetchPanelLook} from '../../panel/look/themeOperations'
 import type {TemaEmpresa} from '../../theme/homeTheme'
@@ -13,6 +13,9 @@ import {developerTheme, styles} from '../developerTheme'
 import {CompanyNotices} from './CompanyNotices'
 import {findCompanies} from './findCompanies'
 
+/** So many of the newest companies are known from the start. */
+const READ = 500
+const TYPING_MS = 350
 const UNREADABLE = 'No se pudieron cargar empresas'
 
 type ChosenCompany = {company: Client; theme: TemaEmpresa | null; choice: number}
@@ -24,9 +27,12 @@ export function DeveloperNotificationsModule() {
   const [isLoading, setIsLoading] = useState(false)
   const lastChoice = useRef(0)
 
-  const companies = useServerData('', ['companies', 'all'], () => fetchClients({limit: 500, offset: 0}))
+  const companies = useServerData('', ['companies', 'all'], () => fetchClients({limit: READ, offset: 0}))
   const {error} = companies
   useTellFailure(companies, 'fetchClients', UNREADABLE)
+  const newest = companies.data ?? []
+  const newestIds = new Set(newest.map(({id}) => id))
+  const further = useFurtherCompanies(newest.length < READ ? '' : text.trim())
   const {tellFailure} = useTellUser()
   const isHere = useIsHere()
 
@@ -45,7 +51,7 @@ export function DeveloperNotificationsModule() {
     setIsLoading(false)
   }
 
-  const found = findCompanies(companies.data ?? [], text)
+  const found = findCompanies([...newest, ...further.companies.filter(({id}) => !newestIds.has(id))], text)
   return (
     <>
       <SectionCard
@@ -79,7 +85,9 @@ export function DeveloperNotificationsModule() {
             )
           })}
         </ScrollView>
-        {(isLoading || companies.isFetching) && <Text style={styles.hintMuted}>Cargando…</Text>}
+        {(isLoading || companies.isFetching || further.isFetching) && (
+          <Text style={styles.hintMuted}>Cargando…</Text>
+        )}
         {!chosen && (
           <Text style={styles.emptyText}>{error ? UNREADABLE : 'Seleccione una empresa de la lista.'}</Text>
         )}
@@ -94,6 +102,23 @@ export function DeveloperNotificationsModule() {
       )}
     </>
   )
+}
+
+/** What a search finds among the companies that were not read with the newest ones. */
+function useFurtherCompanies(sought: string) {
+  const [search, setSearch] = useState('')
+  useEffect(() => {
+    const timer = setTimeout(() => setSearch(sought), TYPING_MS)
+    return () => clearTimeout(timer)
+  }, [sought])
+  const reading = useServerData(
+    '',
+    ['companies', 'further', search],
+    () => fetchClients({search, limit: READ, offset: 0}),
+    {isEnabled: search !== '', keepsFormer: true},
+  )
+  useTellFailure(reading, 'fetchClients', UNREADABLE)
+  return {companies: reading.data ?? [], isFetching: reading.isFetching || search !== sought}
 }
 
 async function readCompany(row: Client) {

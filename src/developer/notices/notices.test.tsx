@@ -44,3 +44,16 @@ test('choosing the chosen company again shows how it is by now, and a save leave
   await waitFor(() => expect(openAppAlerts.get()[0]?.message).toMatch(/^Configuración .* guardada/))
   expect(screen.getByRole('heading', {name: 'Brumal TV'})).toBeOnTheScreen()
 })
+
+test('a company that isn’t among the newest 500 is found all the same', async () => {
+  const value = Array.from({length: 500}, (_, index) => ({id: 1000 + index, name: `Cable ${index}`}))
+  await backend.next({on: 'listClients', value})
+  await render(
+    <ServerDataProvider user="developer">
+      <DeveloperNotificationsModule />
+    </ServerDataProvider>,
+  )
+  await screen.findByRole('button', {name: 'Cable 0'})
+  await fireEvent.changeText(screen.getByLabelText('Buscar empresa'), 'brumal')
+  expect(await screen.findByRole('button', {name: 'Brumal TV'})).toBeOnTheScreen()
+})

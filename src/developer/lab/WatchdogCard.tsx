@@ -2,13 +2,14 @@ import {useState} from 'react'
 import {FlatList, StyleSheet, Text, View} from 'react-native'
 import {readErrorMessage} from '../../config/readErrorMessage'
 import {CustomButton} from '../../ui/CustomButton'
-import {useServerChange, useServerData} from '../../ui/console/serverData'
+import {useServerChange, useServerData, useShowSaved} from '../../ui/console/serverData'
 import {SectionCard} from '../../ui/SectionCard'
 import {
   fetchDeveloperWatchdogLog,
   setDeveloperWatchdogScope,
   toggleDeveloperWatchdog,
   triggerDeveloperWatchdogRun,
+  type WatchdogLog,
   type WatchdogScope,
 } from '../api/operations'
 import {developerTheme, styles} from '../developerTheme'
@@ -43,6 +44,10 @@ export function WatchdogCard({status, tell}: WatchdogCardProps) {
   const action = useServerChange('', (send: () => Promise<unknown>) => send(), ['watchdog'])
   const [openRun, setOpenRun] = useState<string | number | null>(null)
   const isBusy = action.isChanging()
+  const showSaved = useShowSaved('')
+  /** It is read again, too, but that may fail. */
+  const show = (saved: Partial<WatchdogLog>) =>
+    showSaved<WatchdogLog>(['watchdog'], known => ({...known, ...saved}))
 
   // The screen's own line is far below.
   const [said, setSaid] = useState('')
@@ -56,7 +61,10 @@ export function WatchdogCard({status, tell}: WatchdogCardProps) {
     action
       .send(() => setDeveloperWatchdogScope(key))
       .then(
-        () => say(`Vigilante: sondeando ${label.toLowerCase()}.`, MESSAGE_MS),
+        () => {
+          show({scope: key})
+          say(`Vigilante: sondeando ${label.toLowerCase()}.`, MESSAGE_MS)
+        },
         failure => say(readErrorMessage(failure, 'No se pudo cambiar el alcance.'), MESSAGE_MS),
       )
   }
@@ -65,10 +73,15 @@ export function WatchdogCard({status, tell}: WatchdogCardProps) {
       () => say('Corrida del vigilante completada.', MESSAGE_MS),
       failure => say(readErrorMessage(failure, 'No se pudo ejecutar el vigilante.'), MESSAGE_MS),
     )
-  const toggle = () =>
+  const toggle = () => {
+    const enabled = !log?.enabled
     action
-      .send(() => toggleDeveloperWatchdog(!log?.enabled))
-      .catch(failure => say(readErrorMessage(failure, 'No se pudo cambiar el vigilante.')))
+      .send(() => toggleDeveloperWatchdog(enabled))
+      .then(
+        () => show({enabled}),
+        failure => say(readErrorMessage(failure, 'No se pudo cambiar el vigilante.')),
+      )
+  }
 
   const runs = log?.runs ?? []
   return (
@@ -118,7 +131,7 @@ export function WatchdogCard({status, tell}: WatchdogCardProps) {
               title={log.enabled ? '⏸ PAUSAR VIGILANTE' : '▶ ACTIVAR VIGILANTE'}
               variant={log.enabled ? 'danger' : 'green'}
               disabled={isBusy}
-              onPress={() => void toggle()}
+              onPress={toggle}
             />
             <CustomButton title="↻ REFRESCAR" variant="purple" onPress={() => void refetch()} />
           </View>

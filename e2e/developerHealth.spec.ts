@@ -1,6 +1,6 @@
 import type {Page} from '@playwright/test'
 import {openConsoleSection} from './openConsoleSection'
-import {expect, test, visit} from './test'
+import {expect, letRest, test, visit} from './test'
 
 // Which streams of a company play, and what its viewers see of it.
 
@@ -72,10 +72,9 @@ test('a probe is followed to its end, published, and seen by the viewers', async
   await backend.next({on: '/developer/playback-transports', reply: {status: 500, body: ''}})
   await row(page, 'Canal 12').getByRole('button', {name: 'Incluir en las apps'}).click()
   await answerError(page, 'Error 500: no se pudo guardar el codec')
-  await button(page, '📋 TODOS').click()
-  const channel = row(page, 'Canal 12')
-  await channel.getByRole('button', {name: 'Ocultar en las apps'}).click()
-  await channel.getByRole('button', {name: 'Incluir en las apps'}).click()
+  // It is still among the hidden ones.
+  await letRest(page)
+  await row(page, 'Canal 12').getByRole('button', {name: 'Incluir en las apps'}).click()
   await expect(page.getByRole('status')).toHaveText('"Canal 12" se verá en las apps (ts-smart).')
   await expectInClient(client, {'Canal 12': 'shown'})
 })

@@ -92,7 +92,6 @@ export function ProbeResults(props: ProbeResultsProps) {
       if (lastPresses.current[streamUrl] === press) {
         setVerdicts(now => ({...now, [streamUrl]: accepted.current[streamUrl]}))
       }
-      if (leavesList) noteMove()
       news.fail('saveDeveloperPlaybackTransport', error, 'No se pudo guardar el veredicto.')
     }
   }

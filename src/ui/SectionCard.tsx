@@ -78,6 +78,7 @@ const styles = StyleSheet.create({
   title: {
     flex: 1,
     flexShrink: 1,
+    minWidth: 0,
     color: '#0f172a',
     fontSize: 15,
     fontWeight: 'bold',

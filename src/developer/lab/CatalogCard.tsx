@@ -1,10 +1,12 @@
 import {useState} from 'react'
 import {ScrollView, StyleSheet, Text, View} from 'react-native'
+import {log} from '../../config/log'
 import {readErrorMessage} from '../../config/readErrorMessage'
 import {CustomButton} from '../../ui/CustomButton'
 import {EntryLine} from '../../ui/console/EntryLine'
 import {useTellUser} from '../../ui/console/serverData'
 import {SectionCard} from '../../ui/SectionCard'
+import type {Client} from '../api/companies'
 import {developerTheme} from '../developerTheme'
 import {ProbeFields} from '../health/ProbeFields'
 import {type ProbeKind, readProbeLimit} from '../health/probeJob'
@@ -17,29 +19,34 @@ const UNSTARTED = 'Error al iniciar el sondeo.'
 
 type CatalogCardProps = {
   finder: ReturnType<typeof useFoundCompanies>
+  companies: readonly Client[]
   companyKey: string
-  onChoose: (companyKey: string) => void
+  onChoose: (company: Client) => void
   probe: ReturnType<typeof useProbeJob>
   onStart: () => void
 }
 
 /** A company's channels come into the lab by a probe over its catalog. */
-export function CatalogCard({finder, companyKey, onChoose, probe, onStart}: CatalogCardProps) {
+export function CatalogCard(props: CatalogCardProps) {
+  const {finder, companies, companyKey, onChoose, probe, onStart} = props
   const [search, setSearch] = useState('')
   const [kinds, setKinds] = useState<readonly ProbeKind[]>(['live', 'movie'])
   const [limit, setLimit] = useState('200')
   const [{error}, change, isShown] = useCompanyState(companyKey, {error: ''})
-  const {tellFailure} = useTellUser()
+  const {tell} = useTellUser()
   const {job} = probe
   const isRunning = job?.status === 'running'
   const message = error || (finder.hasFailed ? 'No se pudieron cargar las empresas.' : '')
 
   const start = () => {
+    const name = companies.find(({clientKey}) => clientKey === companyKey)?.name || companyKey
     change({error: ''})
     onStart()
     probe.start({kinds: [...kinds], limit: readProbeLimit(limit, 200, 5000)}).catch(cause => {
-      change({error: readErrorMessage(cause, UNSTARTED)})
-      if (!isShown()) tellFailure('startDeveloperHealthProbe', cause, UNSTARTED)
+      log.error('startDeveloperHealthProbe', cause)
+      const failure = readErrorMessage(cause, UNSTARTED)
+      change({error: failure})
+      if (!isShown()) tell('Error', `${name}: ${failure}`)
     })
   }
 
@@ -59,12 +66,12 @@ export function CatalogCard({finder, companyKey, onChoose, probe, onStart}: Cata
           onEnter={() => finder.find(search)}
         />
         <ScrollView horizontal contentContainerStyle={own.companies} keyboardShouldPersistTaps="handled">
-          {finder.companies.map(({id, name, clientKey}) => (
+          {companies.map(company => (
             <Chip
-              key={id}
-              label={name || clientKey || ''}
-              active={clientKey === companyKey}
-              onPress={() => onChoose(clientKey ?? '')}
+              key={company.id}
+              label={company.name || company.clientKey || ''}
+              active={company.clientKey === companyKey}
+              onPress={() => onChoose(company)}
             />
           ))}
         </ScrollView>

@@ -2,6 +2,7 @@ import {useState} from 'react'
 import {Text, View, type ViewStyle} from 'react-native'
 import {isBrowser} from '../../platform/device'
 import {buildAutoPreviewTransports, buildDevTransport, type DevTransport} from '../../playback/devTransports'
+import type {Client} from '../api/companies'
 import type {HealthProbeRecord, HealthProbeResult} from '../api/operations'
 import {styles} from '../developerTheme'
 import {DevStreamPreviewModal} from '../health/DevStreamPreviewModal'
@@ -25,9 +26,12 @@ type OpenTest = {title: string; streamUrl: string; transports: DevTransport[]}
 export function DeveloperChannelLabModule() {
   const {state, isStored} = useLabRecord()
   const finder = useFoundCompanies(30)
-  const {companies} = finder
-  const [companyKey, setCompanyKey] = useState('')
-  const companyName = companies.find(({clientKey}) => clientKey === companyKey)?.name ?? ''
+  const [company, setCompany] = useState<Client | null>(null)
+  const companyKey = company?.clientKey ?? ''
+  const companyName = company?.name ?? ''
+  // What is chosen stays in sight, whatever is looked for.
+  const isFound = !company || finder.companies.some(({id}) => id === company.id)
+  const companies = isFound ? finder.companies : [company, ...finder.companies]
   const [status, tell] = useLabStatus(companyKey)
   const probe = useProbeJob(companyKey)
   const [test, setTest] = useState<OpenTest | null>(null)
@@ -70,8 +74,8 @@ export function DeveloperChannelLabModule() {
     <>
       <WatchdogCard {...{status, tell}} />
       <CatalogCard
-        {...{finder, companyKey, probe}}
-        onChoose={setCompanyKey}
+        {...{finder, companies, companyKey, probe}}
+        onChoose={setCompany}
         onStart={() => bench.pool.setPage(1)}
       />
       <TestBenchCard

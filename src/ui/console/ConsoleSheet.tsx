@@ -53,7 +53,7 @@ const styles = StyleSheet.create({
     borderBottomColor: '#d7dee8',
     backgroundColor: '#FFFFFF',
   },
-  trail: {flex: 1, color: '#64748b', fontSize: 14, lineHeight: 20},
+  trail: {flex: 1, minWidth: 0, color: '#64748b', fontSize: 14, lineHeight: 20},
   title: {color: '#0f172a', fontWeight: '700'},
   close: {minWidth: 88},
   scroll: {flex: 1},

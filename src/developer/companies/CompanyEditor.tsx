@@ -62,16 +62,9 @@ export function CompanyEditor({id, onClose, onOpenAccess}: CompanyEditorProps) {
     }
   }, [id])
 
-  if (!company) {
-    return (
-      <ConsoleSheet trail={trail} onClose={onClose}>
-        <ActivityIndicator size="large" color="#0f766e" />
-      </ConsoleSheet>
-    )
-  }
   return (
-    <CompanyWindow name={company.name || company.clientKey || ''}>
-      <OpenEditor {...{company, onClose, onOpenAccess}} />
+    <CompanyWindow name={company?.name || company?.clientKey || ''}>
+      <EditorSheet {...{company, onClose, onOpenAccess}} />
     </CompanyWindow>
   )
 }
@@ -79,18 +72,35 @@ export function CompanyEditor({id, onClose, onOpenAccess}: CompanyEditorProps) {
 const trail = ['Developer', 'Editar empresa']
 const CRM = 'api_crm'
 
-type OpenEditorProps = Omit<CompanyEditorProps, 'id'> & {company: Client}
+type EditorSheetProps = Omit<CompanyEditorProps, 'id'> & {
+  /** As it was opened; null until it is read. */
+  company: Client | null
+}
 
-function OpenEditor({company: opened, onClose, onOpenAccess}: OpenEditorProps) {
-  // With what was saved since.
-  const [company, setCompany] = useState(opened)
+function EditorSheet({company: opened, onClose, onOpenAccess}: EditorSheetProps) {
+  const [savedRecord, setSavedRecord] = useState<Partial<Client>>({})
   const [edits, setEdits] = useState<Partial<CompanyValues>>({})
   const [section, setSection] = useState('empresa')
   const [isCrmKnown, setIsCrmKnown] = useState(false)
-  const clientKey = company.clientKey?.trim() ?? ''
+  const clientKey = opened?.clientKey?.trim() ?? ''
   const access = useServerData(clientKey, ['accessMode'], () => fetchClientAuthConfig(clientKey), {
     isEnabled: clientKey !== '',
   })
+  const {tell, tellFailure} = useTellUser()
+  const isHere = useIsHere()
+  const showSaved = useShowSaved(clientKey)
+  const save = useServerChange('', saveCompany, ['companies', 'statistics'])
+  const sync = useServerChange('', syncTvSources)
+
+  if (!opened) {
+    return (
+      <ConsoleSheet trail={trail} onClose={onClose}>
+        <ActivityIndicator size="large" color="#0f766e" />
+      </ConsoleSheet>
+    )
+  }
+
+  const company = {...opened, ...savedRecord}
   const isAccessRead = access.isFetchedAfterMount && access.isSuccess
   const before = {
     ...readCompanyValues(company),
@@ -98,13 +108,6 @@ function OpenEditor({company: opened, onClose, onOpenAccess}: OpenEditorProps) {
     ...readAccessValues(isAccessRead ? access.data : null),
   }
   const values = {...before, ...edits}
-
-  const {tell, tellFailure} = useTellUser()
-  const isHere = useIsHere()
-  const showSaved = useShowSaved(clientKey)
-  const save = useServerChange('', saveCompany, ['companies', 'statistics'])
-  const sync = useServerChange('', syncTvSources)
-
   const hadPanelUser = before.panelUsername.trim() !== ''
   const sections = listEditClientSections(hadPanelUser)
   const change = (changed: Partial<CompanyValues>) => {
@@ -116,7 +119,7 @@ function OpenEditor({company: opened, onClose, onOpenAccess}: OpenEditorProps) {
     const problem = checkCompanyValues(values, hadPanelUser)
     if (problem) return appAlert('Panel', problem)
     const onSavedRecord = (saved: ClientChange) => {
-      setCompany(now => ({...now, ...saved}))
+      setSavedRecord(now => ({...now, ...saved}))
       setEdits(now => pickAccess(now))
     }
     const onOtherAccess = (newest: ClientAuthConfig | null) => {

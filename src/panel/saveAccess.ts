@@ -29,12 +29,17 @@ export const ACCESS_OUTDATED = [
   'Se modificó desde otro equipo o pestaña, así que no se guardó nada. Revise cómo está ahora y, si hace falta, vuelva a pulsar.',
 ] as const
 
-type AccessPress = {clientKey: string; shown: Access | null; pressed: Access}
+type AccessPress = {
+  clientKey: string
+  /** Left out where nobody could read it yet. */
+  shown?: Access | null
+  pressed: Access
+}
 
 /** Sends nothing where the access isn't any more what the page showed, and answers how it is now. */
 export async function saveAccess({clientKey, shown, pressed}: AccessPress) {
-  const newest = shown && (await fetchClientAuthConfig(clientKey, {asksAnew: true}))
-  const access = mergeAccess(shown, pressed, newest)
+  const newest = shown === null ? null : await fetchClientAuthConfig(clientKey, {asksAnew: true})
+  const access = mergeAccess(shown === undefined ? newest : shown, pressed, newest)
   if (!access) return {isOutdated: true, config: newest}
   return {isOutdated: false, config: await setClientAuthConfig({clientKey, ...access})}
 }

@@ -1,8 +1,9 @@
 import {useEffect, useState} from 'react'
 import {ActivityIndicator, Text, View} from 'react-native'
 import {log} from '../../config/log'
-import {type ClientAuthConfig, fetchClientAuthConfig, setClientAuthConfig} from '../../panel/accessMode'
+import {type ClientAuthConfig, fetchClientAuthConfig} from '../../panel/accessMode'
 import {ApiCrmWizard} from '../../panel/crm/ApiCrmWizard'
+import {saveAccess} from '../../panel/saveAccess'
 import {appAlert} from '../../ui/appAlert'
 import {CustomButton} from '../../ui/CustomButton'
 import {ConsoleSheet} from '../../ui/console/ConsoleSheet'
@@ -19,13 +20,11 @@ import {SectionCard} from '../../ui/SectionCard'
 import {type Client, type ClientChange, fetchClientById, syncTvSources, updateClient} from '../api/companies'
 import {styles} from '../developerTheme'
 import {
-  buildAuthConfig,
   buildClientChange,
   checkCompanyValues,
-  hasAccessChange,
   listEditClientSections,
-  mergeAccess,
   pickAccess,
+  pickAccessChange,
   readAccessValues,
   readCompanyValues,
 } from './companyEditor'
@@ -102,10 +101,11 @@ function EditorSheet({company: opened, onClose, onOpenAccess}: EditorSheetProps)
 
   const company = {...opened, ...savedRecord}
   const isAccessRead = access.isFetchedAfterMount && access.isSuccess
+  const shownAccess = isAccessRead ? access.data : undefined
   const before = {
     ...readCompanyValues(company),
     // Without an answer no mode is marked, and none is sent unless one is chosen.
-    ...readAccessValues(isAccessRead ? access.data : null),
+    ...readAccessValues(shownAccess),
   }
   const values = {...before, ...edits}
   const hadPanelUser = before.panelUsername.trim() !== ''
@@ -126,7 +126,7 @@ function EditorSheet({company: opened, onClose, onOpenAccess}: EditorSheetProps)
       showSaved(['accessMode'], () => newest)
       setEdits({})
     }
-    save.send({company, before, values, onSavedRecord, onOtherAccess}).then(
+    save.send({company, before, values, shownAccess, onSavedRecord, onOtherAccess}).then(
       saved => {
         if (saved) showSaved(['accessMode'], () => saved)
         // Another company's window may be open by now.
@@ -217,29 +217,29 @@ type SaveInput = {
   company: Client
   before: CompanyValues
   values: CompanyValues
+  shownAccess: ClientAuthConfig | null | undefined
   onSavedRecord: (saved: ClientChange) => void
   onOtherAccess: (newest: ClientAuthConfig | null) => void
 }
 
 /** Answers the access where that was changed. */
-async function saveCompany({company, before, values, onSavedRecord, onOtherAccess}: SaveInput) {
+async function saveCompany(input: SaveInput) {
+  const {company, before, values, shownAccess, onSavedRecord, onOtherAccess} = input
   const change = buildClientChange(company.id, before, values)
   if (change) {
     await updateClient(change)
     onSavedRecord(change)
   }
   const clientKey = company.clientKey?.trim()
-  if (!clientKey || !hasAccessChange(before, values)) return null
-  // It goes whole, and others may have changed the rest since. Without the newest it stays as it is.
-  const newest = await fetchClientAuthConfig(clientKey)
-  const access = mergeAccess(before, values, readAccessValues(newest))
-  if (!access) {
-    onOtherAccess(newest)
+  const pressed = pickAccessChange(before, values)
+  if (!clientKey || !pressed) return null
+  const {isOutdated, config} = await saveAccess({clientKey, shown: shownAccess, pressed})
+  if (isOutdated) {
+    onOtherAccess(config)
     throw new Error(
       'Alguien cambió el acceso de la empresa entretanto. Ahora se muestra el actual: revíselo antes de guardar.',
     )
   }
-  const saved = await setClientAuthConfig(buildAuthConfig(clientKey, access))
-  if (!saved) throw new Error('No se pudo guardar el modo de acceso')
-  return saved
+  if (!config) throw new Error('No se pudo guardar el modo de acceso')
+  return config
 }

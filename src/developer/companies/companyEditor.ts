@@ -172,23 +172,10 @@ type AccessValues = Pick<CompanyValues, (typeof accessNames)[number]>
 export const pickAccess = (values: Partial<CompanyValues>): Partial<AccessValues> =>
   Object.fromEntries(accessNames.flatMap(name => (name in values ? [[name, values[name]]] : [])))
 
-export function hasAccessChange(before: CompanyValues, values: CompanyValues): boolean {
-  return accessNames.some(name => values[name] !== before[name])
-}
-
-/**
- * What was changed here over what holds by now. Null where that would be something else than the page showed: its lists in
- * another mode, or a company open to everybody since each of two tabs switched one list off.
- */
-export function mergeAccess(
-  before: CompanyValues,
-  values: CompanyValues,
-  newest: AccessValues,
-): AccessValues | null {
-  const merged = {...newest, ...pickChanges(pickAccess(before), pickAccess(values))}
-  const hasList = (access: AccessValues) => access.whitelistEnabled || access.blacklistEnabled
-  const isOpened = merged.authMode === 'whitelist' && !hasList(merged) && hasList(values)
-  return merged.authMode === values.authMode && !isOpened ? merged : null
+/** What was changed of the access; null when nothing was. */
+export function pickAccessChange(before: CompanyValues, values: CompanyValues): Partial<AccessValues> | null {
+  const change = pickChanges(pickAccess(before), pickAccess(values))
+  return Object.keys(change).length > 0 ? change : null
 }
 
 /** The lists apply to one mode only. */

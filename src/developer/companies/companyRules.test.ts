@@ -2,7 +2,7 @@ import {
   buildAuthConfig,
   buildClientChange,
   checkCompanyValues,
-  hasAccessChange,
+  pickAccessChange,
   readAccessValues,
   readCompanyValues,
 } from './companyEditor'
@@ -17,13 +17,13 @@ describe('a changed company', () => {
     const unread = {...before, ...readAccessValues({authMode: 'ip_validation', whitelistEnabled: true})}
     const values = {...unread, contactPhone: '2'}
     expect(buildClientChange(7, unread, values)).toEqual({id: 7, contactPhone: '2'})
-    expect(hasAccessChange(unread, values)).toBe(false)
+    expect(pickAccessChange(unread, values)).toBeNull()
     expect(buildClientChange(7, before, before)).toBeNull()
   })
 
   test('sends an access mode that was chosen, with the lists of that mode alone', () => {
     const values = {...before, authMode: 'login' as const, whitelistEnabled: true}
-    expect(hasAccessChange(before, values)).toBe(true)
+    expect(pickAccessChange(before, values)).toEqual({authMode: 'login', whitelistEnabled: true})
     expect(buildAuthConfig('k', values)).toEqual({
       clientKey: 'k',
       authMode: 'login',

@@ -95,8 +95,11 @@ test('a television beats at most 5 minutes after its last beat, also after a new
   await unmount()
 })
 
-test('the launcher’s summary is fetched as the open section needs it', async () => {
-  jest.mocked(isTvDevice).mockReturnValue(false)
+test.each([
+  ['a phone', false, [0, 120, 180, 800, 920, 1040]],
+  ['a television', true, [0, 800, 1100]],
+])('the launcher’s summary is fetched as the open section of %s needs it', async (_, isTv, expected) => {
+  jest.mocked(isTvDevice).mockReturnValue(isTv)
   authType = 'OPEN'
   const {rerender, unmount} = await openClient('')
   const stay = async (homeSection: string, seconds: number) => {
@@ -106,8 +109,9 @@ test('the launcher’s summary is fetched as the open section needs it', async (
   await stay('', 130)
   await stay('notifications', 70)
   await stay('settings', 600)
-  await stay('', 10)
-  expect(summaries).toEqual([0, 120, 190, 800])
+  await stay('', 130)
+  await stay('movies', 180)
+  expect(summaries).toEqual(expected)
   await unmount()
 })
 

@@ -27,19 +27,24 @@ export function useLauncherSummary(input: {
     if (spacing.current.owner !== owner) spacing.current = {owner, isRunning: false, startedAt: 0}
     let isStopped = false
     const isTv = isTvDevice()
+    const otherIntervalMs = homeSection === 'notifications' ? 60_000 : 120_000
+    const intervalMs = isTv ? TV_SUMMARY_POLL_MS : otherIntervalMs
+    let timer: ReturnType<typeof setTimeout>
+
     const refresh = () => {
       if (isStopped) return
       void runSpaced(spacing.current, isTv ? TV_SUMMARY_POLL_MS : 30_000, async () => {
         const summary = await fetchLauncherExperienceSummary(companyKey, tvJwt)
         if (!isStopped) setAnswer({owner, summary})
       })
+      // Another section may have asked a moment ago: the next time is counted from then.
+      const nextAt = spacing.current.startedAt + intervalMs
+      timer = setTimeout(() => whenIdle(refresh, 8000), Math.max(1000, nextAt - Date.now()))
     }
     refresh()
-    const otherIntervalMs = homeSection === 'notifications' ? 60_000 : 120_000
-    const timer = setInterval(() => whenIdle(refresh, 8000), isTv ? TV_SUMMARY_POLL_MS : otherIntervalMs)
     return () => {
       isStopped = true
-      clearInterval(timer)
+      clearTimeout(timer)
     }
   }, [isPolled, homeSection, owner])
 

@@ -11,3 +11,6 @@ jest.mock('@testing-library/react-native', () => {
   library.configure({asyncUtilTimeout: 30_000})
   return library
 })
+
+// Tests answer an alert at once.
+jest.mock('./src/ui/useTouchPause', () => ({useTouchPause: () => false}))

@@ -55,7 +55,7 @@ test.describe('on a phone', () => {
     await page.clock.pauseAt(await page.evaluate(() => Date.now() + 2000))
     const tapTwice = async (target: Locator, next: Locator) => {
       const {x, y} = (await target.boundingBox())!
-      await target.tap()
+      await page.touchscreen.tap(x + 20, y + 20)
       await page.clock.runFor(250)
       await expect(next).toBeVisible()
       await page.touchscreen.tap(x + 20, y + 20)

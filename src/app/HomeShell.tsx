@@ -1,4 +1,3 @@
-import {useEffect} from 'react'
 import {StatusBar, View} from 'react-native'
 import {CompanyAccessGate} from '../access/CompanyAccessGate'
 import {resolvePackagedAppId} from '../config/packagedApps'
@@ -10,7 +9,6 @@ import {mergeResponsiveHomeStyles} from '../home/mergeResponsiveHomeStyles'
 import {ResponsiveContent} from '../home/ResponsiveContent'
 import {isTvDevice} from '../platform/device'
 import {KeptView} from '../platform/KeptView'
-import {stopStrayMarks} from '../platform/strayPresses'
 import {usePlaybackSystemChrome} from '../playback/playbackSystemChrome'
 import {BackgroundLogoView} from '../theme/BackgroundLogoView'
 import {buildThemedHomeStyles} from '../theme/buildThemedHomeStyles'
@@ -45,7 +43,6 @@ export function HomeShell(state: ClientState & {onBack: () => boolean}) {
   const isCinemaOpen = isModule && playback.playbackUrl !== ''
   useOpenerFocus(isCinemaOpen, {isLetIn: viewer.mayPlay, tvRemote: frame.tvRemote})
   const isTouchPaused = useTouchPause(isCinemaOpen && !frame.tvRemote)
-  useEffect(() => stopStrayMarks(), [])
   const isChromeShown = homeSection !== '' || home.isCompanyReady
   const styles = mergeResponsiveHomeStyles(buildThemedHomeStyles(homeStyles, homeTheme), shell)
   const moduleButtons = buildModuleButtons(state.shellCatalog.moduleAccess, homeTheme, t)

@@ -4,6 +4,7 @@ import {compileStylesLate} from '../platform/compileStylesLate'
 import {stopRepeatedPresses} from '../platform/hardwareKeys'
 import {hastenLists} from '../platform/hastenLists'
 import {readPageAddress} from '../platform/pageAddress'
+import {stopStrayPresses} from '../platform/strayPresses'
 import {schedulePrimeScreenOrientationPortrait} from '../playback/screenOrientation'
 import {App} from './App'
 import {fetchFaceAhead} from './AppInner'
@@ -14,6 +15,7 @@ compileStylesLate()
 installTvRuntimePerf()
 hastenLists()
 stopRepeatedPresses()
+stopStrayPresses()
 schedulePrimeScreenOrientationPortrait()
 
 let Root = App

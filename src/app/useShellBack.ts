@@ -1,8 +1,7 @@
-import {useRef} from 'react'
 import {isModuleSection} from '../home/homeSection'
 import {leaveApp} from '../platform/leaveApp'
 import type {PlaybackController} from '../playback/playbackController.types'
-import {appAlert} from '../ui/appAlert'
+import {askFirst} from '../ui/console/askFirst'
 import {useBackStep} from '../ui/useBackStep'
 import type {HomeSections} from './useHomeSections'
 import type {LiveChannelControl} from './useLiveChannelControl'
@@ -27,7 +26,6 @@ export function useShellBack(input: ShellBackInput): () => boolean {
   const {live, titles, playback, tvRemote} = input
   const {homeSection, setHomeSection} = input.sections
   const isPlaying = playback.playbackUrl !== ''
-  const isAskingToLeave = useRef(false)
 
   const leaveSection = () => {
     if (isModuleSection(homeSection)) {
@@ -39,25 +37,9 @@ export function useShellBack(input: ShellBackInput): () => boolean {
     setHomeSection('')
   }
 
-  const askToLeave = () => {
-    if (isAskingToLeave.current) return
-    isAskingToLeave.current = true
-    const stay = () => {
-      isAskingToLeave.current = false
-    }
-    const leave = () => {
-      stay()
-      leaveApp()
-    }
-    appAlert('Salir de la aplicación', '¿Desea cerrar la aplicación?', [
-      {text: 'Cancelar', style: 'cancel', onPress: stay},
-      {text: 'Salir', style: 'destructive', onPress: leave},
-    ])
-  }
-
   const onBack = () => {
     if (homeSection) leaveSection()
-    else if (tvRemote) askToLeave()
+    else if (tvRemote) askFirst('Salir de la aplicación', '¿Desea cerrar la aplicación?', 'Salir', leaveApp)
     else return false
     return true
   }

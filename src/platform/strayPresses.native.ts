@@ -1,4 +1,3 @@
-import type {StopStrayMarks, StopStrayPresses} from './strayPresses.types'
+import type {StopStrayPresses} from './strayPresses.types'
 
-export const stopStrayPresses: StopStrayPresses = () => () => {}
-export const stopStrayMarks: StopStrayMarks = () => () => {}
+export const stopStrayPresses: StopStrayPresses = () => {}

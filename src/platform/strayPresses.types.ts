@@ -1,8 +1,5 @@
 /**
- * Browsers: who presses twice means what they see. If the first press closes it, the second one must not reach what
- * lay beneath. Lasts until it is stopped.
+ * Browsers: who presses twice means what they see. The second press must not reach what the first one brought or
+ * uncovered at its place. For the whole life of the app.
  */
-export type StopStrayPresses = () => () => void
-
-/** Browsers: the second click of a double one would mark a word of the page that the first one opened. */
-export type StopStrayMarks = () => () => void
+export type StopStrayPresses = () => void

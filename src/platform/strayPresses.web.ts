@@ -1,35 +1,51 @@
 import {isTextField} from './isTextField'
-import type {StopStrayMarks, StopStrayPresses} from './strayPresses.types'
+import type {StopStrayPresses} from './strayPresses.types'
 
 const DOUBLE_PRESS_MS = 500
 const SAME_PLACE_PX = 30
 
 export const stopStrayPresses: StopStrayPresses = () => {
-  let last: {target: EventTarget | null; at: number; x: number; y: number} | undefined
+  let first: {control: Element | null; at: number; x: number; y: number} | undefined
+  let isFinger = false
+  let isStray = false
 
-  const isStray = (event: MouseEvent) => {
-    if (!last || !(last.target instanceof Node) || last.target.isConnected) return false
-    // A mouse counts its presses at one place; a finger may not.
-    const isCounted = event.detail > 1 || (event as PointerEvent).pointerType === 'touch'
-    const isSamePlace = Math.hypot(event.clientX - last.x, event.clientY - last.y) < SAME_PLACE_PX
-    return isCounted && isSamePlace && event.timeStamp - last.at < DOUBLE_PRESS_MS
+  const isMeant = (event: MouseEvent) => {
+    if (!first || event.timeStamp - first.at >= DOUBLE_PRESS_MS || isTextField(event.target)) return true
+    if (Math.hypot(event.clientX - first.x, event.clientY - first.y) >= SAME_PLACE_PX) return true
+    // Small controls stand close together: the one beside the first is meant, as long as that is still in its place.
+    const pressedPlace = document.elementFromPoint(first.x, first.y)
+    return [event.target, pressedPlace].some(element => findControl(element) === first?.control)
+  }
+  const onStart = (event: MouseEvent) => {
+    if (event.type === 'pointerdown') {
+      isFinger = (event as PointerEvent).pointerType !== 'mouse'
+      isStray = isFinger && !isMeant(event)
+    }
+    // A mouse counts its presses at one place by itself.
+    if (event.type === 'mousedown' && !isFinger) isStray = event.detail > 1 && !isMeant(event)
+    if (!isStray) return
+    event.stopImmediatePropagation()
+    // It would mark a word of the page that the first press opened.
+    if (event.type === 'mousedown') event.preventDefault()
   }
   const onClick = (event: MouseEvent) => {
-    if (isStray(event)) {
-      event.preventDefault()
-      event.stopImmediatePropagation()
-    } else last = {target: event.target, at: event.timeStamp, x: event.clientX, y: event.clientY}
+    // Keys and scripts press without a place.
+    if (!event.detail) return
+    const {timeStamp: at, clientX: x, clientY: y} = event
+    if (!isStray || !first) {
+      first = {control: findControl(event.target), at, x, y}
+      return
+    }
+    first.at = at
+    event.preventDefault()
+    event.stopImmediatePropagation()
   }
+  for (const type of ['pointerdown', 'touchstart', 'mousedown'] as const)
+    window.addEventListener(type, event => onStart(event as MouseEvent), true)
   window.addEventListener('click', onClick, true)
-  return () => window.removeEventListener('click', onClick, true)
 }
 
-export const stopStrayMarks: StopStrayMarks = () => {
-  let first: EventTarget | null = null
-  const onMouseDown = (event: MouseEvent) => {
-    if (event.detail < 2) first = event.target
-    else if (event.target !== first && !isTextField(event.target)) event.preventDefault()
-  }
-  window.addEventListener('mousedown', onMouseDown, true)
-  return () => window.removeEventListener('mousedown', onMouseDown, true)
+/** What is drawn inside a control may change with each press. */
+function findControl(target: EventTarget | null) {
+  return target instanceof Element ? target.closest('[tabindex], a, button, input') : null
 }

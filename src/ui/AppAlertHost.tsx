@@ -1,11 +1,13 @@
 import {useEffect, useRef, useState, useSyncExternalStore} from 'react'
 import {Modal, ScrollView, StyleSheet, Text, View} from 'react-native'
+import {isTvDevice} from '../platform/device'
 import {requestTvFocus} from '../platform/tvFocus'
 import {type AppAlert, type AppAlertButton, answerAppAlert, openAppAlerts} from './appAlert'
 import {nativeShadowStyle} from './nativeShadowStyle'
 import {TvFocusPressable} from './TvFocusPressable'
 import {useBackStep} from './useBackStep'
 import {useShellLayout} from './useShellLayout'
+import {useTouchPause} from './useTouchPause'
 
 /** Draws the alerts of `appAlert`, one after another. The root of the app holds exactly one. */
 export function AppAlertHost() {
@@ -26,6 +28,7 @@ function AppAlertDialog({alert}: {alert: AppAlert}) {
   const shell = useShellLayout()
   const size = (value: number) => (shell.isTVLike ? shell.scaled(value) : value)
   const isRow = buttons.length <= 2
+  const isTouchPaused = useTouchPause(!isTvDevice())
 
   useBackStep(cancel)
 
@@ -36,7 +39,7 @@ function AppAlertDialog({alert}: {alert: AppAlert}) {
 
   return (
     <Modal transparent visible statusBarTranslucent onRequestClose={cancel} onShow={() => setIsShown(true)}>
-      <View style={styles.backdrop}>
+      <View style={[styles.backdrop, isTouchPaused && styles.untouchable]}>
         <View
           role="alertdialog"
           aria-modal
@@ -105,6 +108,7 @@ const styles = StyleSheet.create({
     padding: 24,
     backgroundColor: 'rgba(0, 0, 0, 0.66)',
   },
+  untouchable: {pointerEvents: 'none'},
   dialog: {
     width: '100%',
     maxHeight: '86%',

@@ -30,8 +30,11 @@ export function noteFocus(control?: string): void {
     changedAt = control && control === pressed.control ? never : Date.now()
 }
 
+/** Asked by each press. One that came too early begins the wait anew, or the third of a quick series would count. */
 export function isPageNew(): boolean {
-  return isWithin(PAGE_STANDS_MS, changedAt)
+  const isNew = isWithin(PAGE_STANDS_MS, changedAt)
+  if (isNew) changedAt = Date.now()
+  return isNew
 }
 
 /** A device may set its clock back, which must not silence its remote. */

@@ -1,4 +1,4 @@
-import {type ReactNode, useEffect, useRef} from 'react'
+import {type ReactNode, useEffect, useState} from 'react'
 import {Animated, Pressable, StyleSheet, Text, View} from 'react-native'
 import {isBrowser} from '../../platform/device'
 import {MotionView} from '../../platform/MotionView'
@@ -8,6 +8,7 @@ import {nativeShadowStyle} from '../../ui/nativeShadowStyle'
 import {noOutline} from '../../ui/noOutline'
 import {useCardSpring} from '../../ui/useCardSpring'
 import {useEntranceAnimation} from '../../ui/useEntranceAnimation'
+import {useFocusedPress} from '../../ui/useFocusedPress'
 import {useFocusMark} from '../../ui/useFocusMark'
 import {DeleteBadge} from './DeleteBadge'
 
@@ -37,16 +38,18 @@ export function CircleTile(props: CircleTileProps) {
   const {springStyle, ...spring} = useCardSpring()
   const {anim: entrance} = useEntranceAnimation(index, {step: 55, duration: 320, maxStagger: 7})
   const [isActive, setIsActive] = useFocusMark(disabled)
-  const tile = useRef<View>(null)
-  const badge = useRef<View>(null)
+  const ok = useFocusedPress(props.onPress)
+  // Devices take a neighbour only once it stands.
+  const [tile, setTile] = useState<View | null>(null)
+  const [badge, setBadge] = useState<View | null>(null)
   useEffect(() => {
-    if (isBrowser && isFirst) requestTvFocus(tile.current)
-  }, [isFirst])
+    if (isBrowser && isFirst) requestTvFocus(tile)
+  }, [isFirst, tile])
   // The badge lies on the tile, where no arrow would find it.
   useEffect(() => {
-    setWebNextFocus(tile.current, {nextFocusUp: badge.current})
-    setWebNextFocus(badge.current, {nextFocusDown: tile.current})
-  })
+    setWebNextFocus(tile, {nextFocusUp: badge})
+    setWebNextFocus(badge, {nextFocusDown: tile})
+  }, [tile, badge])
 
   const highlight = (isOn: boolean) => {
     setIsActive(isOn)
@@ -65,20 +68,26 @@ export function CircleTile(props: CircleTileProps) {
       >
         <Animated.View style={springStyle}>
           <Pressable
-            ref={tile}
+            ref={setTile}
             role="button"
             aria-label={label}
             aria-selected={isSelected}
             aria-busy={isBusy}
             disabled={disabled}
-            onPress={props.onPress}
+            onPress={ok.onPress}
             onPressIn={spring.pressIn}
             onPressOut={spring.pressOut}
-            onFocus={() => highlight(true)}
-            onBlur={() => highlight(false)}
+            onFocus={() => {
+              highlight(true)
+              ok.takeOk()
+            }}
+            onBlur={() => {
+              highlight(false)
+              ok.leaveOk()
+            }}
             onHoverIn={() => highlight(true)}
             onHoverOut={() => highlight(false)}
-            {...(!isBrowser && {hasTVPreferredFocus: isFirst})}
+            {...(!isBrowser && {hasTVPreferredFocus: isFirst, nextFocusUp: badge})}
             style={[
               styles.tile,
               noOutline,
@@ -106,7 +115,8 @@ export function CircleTile(props: CircleTileProps) {
           )}
           {onDelete && (
             <DeleteBadge
-              hostRef={badge}
+              hostRef={setBadge}
+              nextFocusDown={tile}
               zoom={zoom}
               label={props.deleteLabel ?? ''}
               isBusy={isBusy}

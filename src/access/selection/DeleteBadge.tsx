@@ -1,17 +1,21 @@
-import {type RefObject, useState} from 'react'
+import {useState} from 'react'
 import {Pressable, StyleSheet, Text, type View} from 'react-native'
+import {isBrowser} from '../../platform/device'
 import {noOutline} from '../../ui/noOutline'
+import {useFocusedPress} from '../../ui/useFocusedPress'
 
 type DeleteBadgeProps = {
-  hostRef: RefObject<View | null>
+  hostRef: (host: View | null) => void
+  nextFocusDown: View | null
   zoom: number
   label: string
   isBusy: boolean
   onPress: () => void
 }
 
-export function DeleteBadge({hostRef, zoom, label, isBusy, onPress}: DeleteBadgeProps) {
+export function DeleteBadge({hostRef, nextFocusDown, zoom, label, isBusy, onPress}: DeleteBadgeProps) {
   const [isActive, setIsActive] = useState(false)
+  const ok = useFocusedPress(onPress)
   const side = 30 * zoom
   return (
     <Pressable
@@ -20,11 +24,18 @@ export function DeleteBadge({hostRef, zoom, label, isBusy, onPress}: DeleteBadge
       aria-label={label}
       aria-busy={isBusy}
       hitSlop={6}
-      onPress={onPress}
-      onFocus={() => setIsActive(true)}
-      onBlur={() => setIsActive(false)}
+      onPress={ok.onPress}
+      onFocus={() => {
+        setIsActive(true)
+        ok.takeOk()
+      }}
+      onBlur={() => {
+        setIsActive(false)
+        ok.leaveOk()
+      }}
       onHoverIn={() => setIsActive(true)}
       onHoverOut={() => setIsActive(false)}
+      {...(!isBrowser && {nextFocusDown})}
       style={[
         styles.badge,
         noOutline,

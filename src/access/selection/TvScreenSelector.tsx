@@ -4,6 +4,7 @@ import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {MotionView} from '../../platform/MotionView'
 import {gradientStyle} from '../../ui/gradientStyle'
 import {Icon} from '../../ui/Icon'
+import {isPageNew} from '../../ui/newPageGuard'
 import {RingedTextInput} from '../../ui/RingedTextInput'
 import {useTvRemote} from '../../ui/TVNavigationProvider'
 import {useBackStep} from '../../ui/useBackStep'
@@ -180,7 +181,8 @@ export function TvScreenSelector({companyKey, login, onComplete}: TvScreenSelect
                 autoFocus
                 value={selection.newName}
                 onChangeText={selection.setNewName}
-                onSubmitEditing={selection.create}
+                // The OK that opened the box may have been pressed twice.
+                onSubmitEditing={() => !isPageNew() && selection.create()}
                 submitBehavior="submit"
                 blurOnSubmit={false}
                 returnKeyType="done"

@@ -2,6 +2,7 @@ import {useState} from 'react'
 import {ActivityIndicator, Pressable, StyleSheet, Text} from 'react-native'
 import {gradientStyle} from '../../ui/gradientStyle'
 import {noOutline} from '../../ui/noOutline'
+import {useFocusedPress} from '../../ui/useFocusedPress'
 
 type SelectionButtonProps = {label: string; zoom: number; isBusy: boolean; onPress: () => void}
 
@@ -26,14 +27,21 @@ function SelectionButton({
   children,
 }: SelectionButtonProps & {isPrimary?: boolean; children?: React.ReactNode}) {
   const [isFocused, setIsFocused] = useState(false)
+  const ok = useFocusedPress(onPress)
   return (
     <Pressable
       role="button"
       aria-label={label}
       aria-busy={isBusy}
-      onPress={onPress}
-      onFocus={() => setIsFocused(true)}
-      onBlur={() => setIsFocused(false)}
+      onPress={ok.onPress}
+      onFocus={() => {
+        setIsFocused(true)
+        ok.takeOk()
+      }}
+      onBlur={() => {
+        setIsFocused(false)
+        ok.leaveOk()
+      }}
       style={({pressed}) => [
         styles.button,
         {minHeight: (isPrimary ? 52 : 44) * zoom},

@@ -12,6 +12,13 @@ beforeAll(async () => {
 afterAll(() => backend.close())
 
 const companyKey = 'nubera__t1'
+let now = Date.now()
+/** Stands, however busy the machine is. */
+const wait = (ms: number) => {
+  now += ms
+}
+beforeEach(() => jest.spyOn(Date, 'now').mockImplementation(() => now))
+
 const lost = {on: 'tvClientScreens', reply: {status: 502, type: 'text/html', body: ''}}
 
 test('a full account whose screens were lost reads them anew, also after it has deleted one', async () => {
@@ -27,6 +34,7 @@ test('a full account whose screens were lost reads them anew, also after it has 
 
   await act(() => result.current.reload())
   expect(result.current).toMatchObject({isRead: true, isFull: true, error: ''})
+  wait(500)
   const [first, ...others] = result.current.list
   await backend.next(lost)
   await act(() => result.current.remove(first))
@@ -34,4 +42,25 @@ test('a full account whose screens were lost reads them anew, also after it has 
 
   await act(() => result.current.reload())
   expect(result.current).toMatchObject({isRead: true, isFull: false, list: others})
+})
+
+test('who presses a screen’s × again and again deletes that one alone, and takes none of the others', async () => {
+  const login = {companyKey, usuarioCi: 'ana', password: 'demo1234', deviceId: 'd'}
+  const token = (await loginClienteTv(login))?.token ?? ''
+  const {result} = await renderHook(() =>
+    useScreenSelection(companyKey, {token, rememberSession: false, deviceId: 'd'}),
+  )
+  await waitFor(() => expect(result.current.isRead).toBe(true))
+  const [first, next] = result.current.list
+  await act(() => result.current.remove(first))
+  await act(() => result.current.remove(next))
+  wait(300)
+  await act(() => result.current.remove(next))
+  wait(300)
+  await act(() => result.current.choose(next))
+  expect(result.current).toMatchObject({list: [next], isLeaving: false})
+
+  wait(500)
+  await act(() => result.current.choose(next))
+  expect(result.current.isLeaving).toBe(true)
 })

@@ -1,4 +1,4 @@
-import {useEffect, useEffectEvent, useRef, useState} from 'react'
+import {useEffect, useEffectEvent, useLayoutEffect, useRef, useState} from 'react'
 import {fetchTvClientAccountProfile} from '../../session/tvAccount'
 import {
   activateTvClientScreen,
@@ -8,6 +8,7 @@ import {
   type TvClientScreen,
 } from '../../session/tvClientScreens'
 import {getOrCreateTvDeviceId, writeTvPantallaId} from '../../session/tvDevice'
+import {useMeantPress} from '../../ui/console/useMeantPress'
 import {explainFailure} from '../explainFailure'
 import {useTask} from '../useTask'
 import type {PendingLogin} from '../useTvLogin'
@@ -47,14 +48,22 @@ export function useScreenSelection(companyKey: string, login: PendingLogin) {
     setIsLoading(false)
     return failure
   }
+  const [reloads, setReloads] = useState(0)
   const reload = async () => {
     setIsLoading(true)
     setError(await load())
+    setReloads(now => now + 1)
   }
-  const loadAtStart = useEffectEvent(reload)
+  const loadAtStart = useEffectEvent(async () => setError(await load()))
   useEffect(() => {
     void loadAtStart()
   }, [])
+
+  const {isMeant, noteMove} = useMeantPress()
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the list stands again, however long a deletion took
+  useLayoutEffect(() => {
+    if (reloads > 0) noteMove()
+  }, [reloads])
 
   const activate = async (screenId: string, nombrePantalla?: string) => {
     const deviceId = login.deviceId || (await getOrCreateTvDeviceId())
@@ -66,7 +75,7 @@ export function useScreenSelection(companyKey: string, login: PendingLogin) {
 
   const choose = async (screen: TvClientScreen) => {
     const id = String(screen.id ?? '')
-    if (!id || !isFree) return
+    if (!id || !isFree || !isMeant()) return
     const failure = await run(async () => {
       setError('')
       setActivatingId(id)
@@ -99,7 +108,7 @@ export function useScreenSelection(companyKey: string, login: PendingLogin) {
   }
 
   const remove = async ({id}: TvClientScreen) => {
-    if (!isFree) return
+    if (!isFree || !isMeant()) return
     setError('')
     const failure = await run(async () => {
       if (!(await deleteTvClientScreen({companyKey, tvJwt, screenId: id}))) throw new Error(DELETION_FAILED)
@@ -126,7 +135,7 @@ export function useScreenSelection(companyKey: string, login: PendingLogin) {
     setNewName,
     isCreating: isCreating && screens.isRead,
     openCreation: () => {
-      if (!isFree) return
+      if (!isFree || !isMeant()) return
       setError('')
       setIsCreating(true)
     },

@@ -9,6 +9,11 @@ export function useMeantPress() {
     noteMove: () => {
       movedAt.current = Date.now()
     },
-    isMeant: () => Math.abs(Date.now() - movedAt.current) >= REST_MS,
+    /** Asked by each press. One that came too early begins the wait anew. */
+    isMeant: () => {
+      const isMeant = Math.abs(Date.now() - movedAt.current) >= REST_MS
+      if (!isMeant) movedAt.current = Date.now()
+      return isMeant
+    },
   }
 }

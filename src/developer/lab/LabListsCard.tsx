@@ -53,13 +53,13 @@ export function LabListsCard(props: LabListsCardProps) {
   const baseUrl = typedBase ?? chooseExportBase(state.baseUrl, readFallbackBase())
   const options = {forceTransport, baseUrl}
 
-  const creation = useMeantPress()
+  const {isMeant, noteMove} = useMeantPress()
   const create = () => {
     // Who pressed twice has created it already.
-    if (!newName.trim() && !creation.isMeant()) return
+    if (!newName.trim() && !isMeant()) return
     const {list, error} = createList(state, newName)
     if (!list) return tell(error)
-    creation.noteMove()
+    noteMove()
     labRecord.change(now => ({...now, lists: [...now.lists, list]}))
     setNewName('')
     onOpenList(list.id)
@@ -82,13 +82,6 @@ export function LabListsCard(props: LabListsCardProps) {
     const {text, forMs} = await publishList(list, listToM3u(list, options))
     setIsPublishing(false)
     tell(text, forMs)
-  }
-
-  const {isMeant, noteMove} = useMeantPress()
-  const remove = (listId: string) => {
-    if (!isMeant()) return
-    noteMove()
-    labRecord.change(now => deleteList(now, listId))
   }
 
   const addTested = (list: LabList, chosen: readonly TestedChannelRow[]) => {
@@ -151,7 +144,10 @@ export function LabListsCard(props: LabListsCardProps) {
                   title="COPIAR"
                   onPress={() => void copy(listToM3u(list, options), 'M3U copiado al portapapeles.', 3000)}
                 />
-                <QuietButton title="BORRAR" onPress={() => remove(list.id)} />
+                <QuietButton
+                  title="BORRAR"
+                  onPress={() => labRecord.change(now => deleteList(now, list.id))}
+                />
               </View>
             </View>
             {isOpen && (

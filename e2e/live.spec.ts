@@ -357,4 +357,28 @@ test.describe('with a plain mouse', () => {
     await expect.poll(async () => (await card.boundingBox())?.x ?? -9999).toBeLessThan((before?.x ?? 0) - 300)
     await expect(page.getByRole('button', {name: 'Anteriores'})).toBeVisible()
   })
+
+  test('at a rail’s end, where its arrow goes, the next press of a quick series starts no channel', async ({
+    page,
+  }) => {
+    await page.clock.install()
+    await openSection(page, {live: 'TV en vivo'})
+    // A short rail: one press leads to its end, another back.
+    await button(page, 'Ñandú TV').first().hover()
+    await button(page, 'Siguientes').click()
+    await expect(button(page, 'Siguientes')).toHaveCount(0)
+    const arrow = button(page, 'Anteriores')
+    const [x, y] = await findCentre(arrow)
+    // Only a clock that waits for the test makes the second press quick on a slow machine too.
+    await page.clock.pauseAt(await page.evaluate(() => Date.now() + 2000))
+    await page.mouse.click(x, y)
+    await expect(async () => {
+      await page.clock.runFor(20)
+      await expect(arrow).toHaveCount(0, {timeout: 200})
+    }).toPass()
+    await page.mouse.down({clickCount: 2})
+    await page.mouse.up({clickCount: 2})
+    await page.clock.runFor(2000)
+    await expect(button(page, 'Siguientes')).toBeVisible()
+  })
 })

@@ -222,6 +222,51 @@ test('a series’ longer list that comes late opens nothing, and is there after 
   await expect(episodes).toHaveCount(4)
 })
 
+test.describe('on a tall phone', () => {
+  test.use({viewport: {width: 412, height: 1150}, hasTouch: true, isMobile: true})
+
+  test('a half-seen film that is pressed twice asks where to begin, and doesn’t start over', async ({
+    page,
+    backend,
+  }) => {
+    await page.clock.install()
+    await leaveHalfSeen(page, backend, 'Tierra quemada')
+    await openSection(page, 'Películas')
+    const card = button(page, 'Tierra quemada').first()
+    await expect(card).toBeVisible()
+    const restart = page.getByRole('alertdialog').getByRole('button', {name: 'Desde 0'})
+    const isUnder = (x: number, y: number) =>
+      restart.evaluate((element, point) => element.contains(document.elementFromPoint(...point)), [
+        x,
+        y,
+      ] as const)
+    // Only a clock that waits for the test makes the second press quick on a slow machine too.
+    await page.clock.pauseAt(await page.evaluate(() => Date.now() + 2000))
+    const {x, y} = (await card.boundingBox())!
+    const place = [x + 84, y + 36] as const
+    const ways = {
+      finger: () => page.touchscreen.tap(...place),
+      mouse: async (clickCount: number) => {
+        await page.mouse.move(...place)
+        await page.mouse.down({clickCount})
+        await page.mouse.up({clickCount})
+      },
+    }
+    for (const press of Object.values(ways)) {
+      await press(1)
+      await page.clock.runFor(200)
+      await expect(restart).toBeVisible()
+      expect(await isUnder(...place)).toBe(true)
+      await press(2)
+      await page.clock.runFor(1000)
+      await expect(restart).toBeVisible()
+      await page.keyboard.press('Escape')
+      await page.clock.runFor(1000)
+      await expect(restart).toHaveCount(0)
+    }
+  })
+})
+
 test('a slow metadata service tells nothing of another title, and one that is away takes nothing', async ({
   page,
 }) => {

@@ -1,4 +1,4 @@
-import type {Page} from '@playwright/test'
+import type {Locator, Page} from '@playwright/test'
 import {openMenuPage} from './openMenuPage'
 import {
   beTelevision,
@@ -155,6 +155,45 @@ test('on a television the keys are enough, and a full account says so', async ({
   const clock = page.getByRole('banner').getByText(/^\d\d:\d\d [AP]M/)
   await expect(clock).toBeVisible()
   expect(await clock.evaluate(text => text.scrollWidth - text.clientWidth)).toBe(0)
+})
+
+test('on a television a second OK takes no screen, and sends nothing, that the first one brought', async ({
+  page,
+  backend,
+}) => {
+  await page.clock.install()
+  await beTelevision(page)
+  await visit(page, '/nubera')
+  await expectWelcomeGone(page)
+  await logIn(page, 'ana', 'demo1234')
+  const screen = (name: string) => page.getByRole('button', {name, exact: true})
+  await expect(screen('Usar pantalla Sala')).toBeFocused()
+  await letRest(page)
+  // Only a clock that waits for the test makes the second OK quick on a slow machine too.
+  await page.clock.pauseAt(await page.evaluate(() => Date.now() + 2000))
+  const pressTwice = async (next: Locator) => {
+    await press(page, 'Enter')
+    await expect(async () => {
+      await page.clock.runFor(20)
+      await expect(next).toBeFocused({timeout: 200})
+    }).toPass()
+    await press(page, 'Enter')
+    await page.clock.runFor(1000)
+    await expect(next).toBeFocused()
+  }
+  await press(page, 'ArrowUp')
+  await expect(screen('Eliminar Sala')).toBeFocused()
+  await pressTwice(screen('Usar pantalla Cocina'))
+  await press(page, 'ArrowRight')
+  const name = page.getByLabel('Nombre de la pantalla')
+  await pressTwice(name)
+  await expect(page.getByRole('alert')).toHaveCount(0)
+  await press(page, 'ArrowDown', 'ArrowDown')
+  await expect(screen('Cancelar')).toBeFocused()
+  await pressTwice(screen('Crear una pantalla nueva'))
+  await expect(name).toHaveCount(0)
+  expect(await backend.calls('deleteTvClientScreen')).toHaveLength(1)
+  expect(await backend.calls('activateTvClientScreen')).toHaveLength(0)
 })
 
 const answerAlert = (page: Page, button: string) =>

@@ -192,7 +192,15 @@ test('on a television a second OK takes no screen, and sends nothing, that the f
   await expect(screen('Cancelar')).toBeFocused()
   await pressTwice(screen('Crear una pantalla nueva'))
   await expect(name).toHaveCount(0)
-  expect(await backend.calls('deleteTvClientScreen')).toHaveLength(1)
+
+  // Without any screen the page goes on at the button that makes one.
+  await press(page, 'ArrowLeft', 'ArrowUp')
+  await pressTwice(screen('Crear una pantalla nueva'))
+  await pressTwice(name)
+  await press(page, 'Escape')
+  await page.clock.runFor(1000)
+  await expect(screen('Crear una pantalla nueva')).toBeFocused()
+  expect(await backend.calls('deleteTvClientScreen')).toHaveLength(2)
   expect(await backend.calls('activateTvClientScreen')).toHaveLength(0)
 })
 

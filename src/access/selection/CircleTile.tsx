@@ -1,4 +1,4 @@
-import {type ReactNode, useEffect, useState} from 'react'
+import {type ReactNode, useEffect, useRef, useState} from 'react'
 import {Animated, Pressable, StyleSheet, Text, View} from 'react-native'
 import {isBrowser} from '../../platform/device'
 import {MotionView} from '../../platform/MotionView'
@@ -39,17 +39,21 @@ export function CircleTile(props: CircleTileProps) {
   const {anim: entrance} = useEntranceAnimation(index, {step: 55, duration: 320, maxStagger: 7})
   const [isActive, setIsActive] = useFocusMark(disabled)
   const ok = useFocusedPress(props.onPress)
-  // Devices take a neighbour only once it stands.
-  const [tile, setTile] = useState<View | null>(null)
-  const [badge, setBadge] = useState<View | null>(null)
+  const tile = useRef<View>(null)
+  const badge = useRef<View>(null)
   useEffect(() => {
-    if (isBrowser && isFirst) requestTvFocus(tile)
-  }, [isFirst, tile])
+    if (isBrowser && isFirst) requestTvFocus(tile.current)
+  }, [isFirst])
   // The badge lies on the tile, where no arrow would find it.
+  const [nextFocusUp, setNextFocusUp] = useState<View | null>(null)
+  const [nextFocusDown, setNextFocusDown] = useState<View | null>(null)
   useEffect(() => {
-    setWebNextFocus(tile, {nextFocusUp: badge})
-    setWebNextFocus(badge, {nextFocusDown: tile})
-  }, [tile, badge])
+    setWebNextFocus(tile.current, {nextFocusUp: badge.current})
+    setWebNextFocus(badge.current, {nextFocusDown: tile.current})
+    // Devices take a neighbour only once it stands.
+    setNextFocusUp(badge.current)
+    setNextFocusDown(tile.current)
+  })
 
   const highlight = (isOn: boolean) => {
     setIsActive(isOn)
@@ -60,7 +64,6 @@ export function CircleTile(props: CircleTileProps) {
   return (
     <Animated.View style={{opacity: entrance, transform: [{scale: entrance}]}}>
       <MotionView
-        key={String(props.isPulsing)}
         poses={props.isPulsing ? [{scale: 1}, {scale: 1.05}, {scale: 1}] : [{scale: 1}, {scale: 1}]}
         durationMs={1900}
         easing="sine"
@@ -68,7 +71,7 @@ export function CircleTile(props: CircleTileProps) {
       >
         <Animated.View style={springStyle}>
           <Pressable
-            ref={setTile}
+            ref={tile}
             role="button"
             aria-label={label}
             aria-selected={isSelected}
@@ -87,7 +90,7 @@ export function CircleTile(props: CircleTileProps) {
             }}
             onHoverIn={() => highlight(true)}
             onHoverOut={() => highlight(false)}
-            {...(!isBrowser && {hasTVPreferredFocus: isFirst, nextFocusUp: badge})}
+            {...(!isBrowser && {hasTVPreferredFocus: isFirst, nextFocusUp})}
             style={[
               styles.tile,
               noOutline,
@@ -115,8 +118,8 @@ export function CircleTile(props: CircleTileProps) {
           )}
           {onDelete && (
             <DeleteBadge
-              hostRef={setBadge}
-              nextFocusDown={tile}
+              hostRef={badge}
+              nextFocusDown={nextFocusDown}
               zoom={zoom}
               label={props.deleteLabel ?? ''}
               isBusy={isBusy}

@@ -1,11 +1,11 @@
-import {useState} from 'react'
+import {type RefObject, useState} from 'react'
 import {Pressable, StyleSheet, Text, type View} from 'react-native'
 import {isBrowser} from '../../platform/device'
 import {noOutline} from '../../ui/noOutline'
 import {useFocusedPress} from '../../ui/useFocusedPress'
 
 type DeleteBadgeProps = {
-  hostRef: (host: View | null) => void
+  hostRef: RefObject<View | null>
   nextFocusDown: View | null
   zoom: number
   label: string

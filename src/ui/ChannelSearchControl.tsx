@@ -219,7 +219,7 @@ function SearchButton({
   const button = useRef<View>(null)
   const [isFocused, setIsFocused] = useState(false)
   const [isHovered, setIsHovered] = useState(false)
-  const ok = useFocusedPress(onPress)
+  const {pressProps} = useFocusedPress(onPress, setIsFocused)
 
   useEffect(() => {
     if (isBrowser && hasTVPreferredFocus) requestTvFocus(button.current)
@@ -231,15 +231,7 @@ function SearchButton({
       ref={button}
       role="button"
       aria-label={label}
-      onPress={ok.onPress}
-      onFocus={() => {
-        setIsFocused(true)
-        ok.takeOk()
-      }}
-      onBlur={() => {
-        setIsFocused(false)
-        ok.leaveOk()
-      }}
+      {...pressProps}
       onHoverIn={() => setIsHovered(true)}
       onHoverOut={() => setIsHovered(false)}
       {...(!isBrowser && {hasTVPreferredFocus, nextFocusDown})}

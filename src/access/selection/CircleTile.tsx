@@ -38,7 +38,6 @@ export function CircleTile(props: CircleTileProps) {
   const {springStyle, ...spring} = useCardSpring()
   const {anim: entrance} = useEntranceAnimation(index, {step: 55, duration: 320, maxStagger: 7})
   const [isActive, setIsActive] = useFocusMark(disabled)
-  const ok = useFocusedPress(props.onPress)
   const tile = useRef<View>(null)
   const badge = useRef<View>(null)
   useEffect(() => {
@@ -60,6 +59,7 @@ export function CircleTile(props: CircleTileProps) {
     if (isOn) spring.focus()
     else spring.blur()
   }
+  const {pressProps} = useFocusedPress(props.onPress, highlight)
   const circle = {width: size, height: size, borderRadius: Math.round(size / 2)}
   return (
     <Animated.View style={{opacity: entrance, transform: [{scale: entrance}]}}>
@@ -77,17 +77,9 @@ export function CircleTile(props: CircleTileProps) {
             aria-selected={isSelected}
             aria-busy={isBusy}
             disabled={disabled}
-            onPress={ok.onPress}
+            {...pressProps}
             onPressIn={spring.pressIn}
             onPressOut={spring.pressOut}
-            onFocus={() => {
-              highlight(true)
-              ok.takeOk()
-            }}
-            onBlur={() => {
-              highlight(false)
-              ok.leaveOk()
-            }}
             onHoverIn={() => highlight(true)}
             onHoverOut={() => highlight(false)}
             {...(!isBrowser && {hasTVPreferredFocus: isFirst, nextFocusUp})}

@@ -15,7 +15,7 @@ type DeleteBadgeProps = {
 
 export function DeleteBadge({hostRef, nextFocusDown, zoom, label, isBusy, onPress}: DeleteBadgeProps) {
   const [isActive, setIsActive] = useState(false)
-  const ok = useFocusedPress(onPress)
+  const {pressProps} = useFocusedPress(onPress, setIsActive)
   const side = 30 * zoom
   return (
     <Pressable
@@ -24,15 +24,7 @@ export function DeleteBadge({hostRef, nextFocusDown, zoom, label, isBusy, onPres
       aria-label={label}
       aria-busy={isBusy}
       hitSlop={6}
-      onPress={ok.onPress}
-      onFocus={() => {
-        setIsActive(true)
-        ok.takeOk()
-      }}
-      onBlur={() => {
-        setIsActive(false)
-        ok.leaveOk()
-      }}
+      {...pressProps}
       onHoverIn={() => setIsActive(true)}
       onHoverOut={() => setIsActive(false)}
       {...(!isBrowser && {nextFocusDown})}

@@ -27,21 +27,13 @@ function SelectionButton({
   children,
 }: SelectionButtonProps & {isPrimary?: boolean; children?: React.ReactNode}) {
   const [isFocused, setIsFocused] = useState(false)
-  const ok = useFocusedPress(onPress)
+  const {pressProps} = useFocusedPress(onPress, setIsFocused)
   return (
     <Pressable
       role="button"
       aria-label={label}
       aria-busy={isBusy}
-      onPress={ok.onPress}
-      onFocus={() => {
-        setIsFocused(true)
-        ok.takeOk()
-      }}
-      onBlur={() => {
-        setIsFocused(false)
-        ok.leaveOk()
-      }}
+      {...pressProps}
       style={({pressed}) => [
         styles.button,
         {minHeight: (isPrimary ? 52 : 44) * zoom},

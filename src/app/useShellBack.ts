@@ -1,7 +1,7 @@
 import {isModuleSection} from '../home/homeSection'
 import {leaveApp} from '../platform/leaveApp'
 import type {PlaybackController} from '../playback/playbackController.types'
-import {askFirst} from '../ui/console/askFirst'
+import {askFirst} from '../ui/askFirst'
 import {useBackStep} from '../ui/useBackStep'
 import type {HomeSections} from './useHomeSections'
 import type {LiveChannelControl} from './useLiveChannelControl'

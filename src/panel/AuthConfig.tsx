@@ -11,7 +11,7 @@ import {
   useShowSaved,
   useTellUser,
 } from '../ui/console/serverData'
-import {useMeantPress} from '../ui/console/useMeantPress'
+import {useMeantPress} from '../ui/useMeantPress'
 import {
   type AuthEntry,
   addAuthEntry,

@@ -8,7 +8,7 @@ import {
   type TvClientScreen,
 } from '../../session/tvClientScreens'
 import {getOrCreateTvDeviceId, writeTvPantallaId} from '../../session/tvDevice'
-import {useMeantPress} from '../../ui/console/useMeantPress'
+import {useMeantPress} from '../../ui/useMeantPress'
 import {explainFailure} from '../explainFailure'
 import {useTask} from '../useTask'
 import type {PendingLogin} from '../useTvLogin'

@@ -3,7 +3,6 @@ import {StyleSheet, Text, View} from 'react-native'
 import {scrollToElement} from '../../platform/scrollToElement'
 import {buildAutoPreviewTransports} from '../../playback/devTransports'
 import {CustomButton} from '../../ui/CustomButton'
-import {useMeantPress} from '../../ui/console/useMeantPress'
 import {SectionCard} from '../../ui/SectionCard'
 import {
   applyDeveloperValidatedCatalog,
@@ -69,12 +68,9 @@ export function ProbeResults(props: ProbeResultsProps) {
     scrollToElement(RESULTS_ID)
   }
 
-  const {isMeant, noteMove} = useMeantPress()
   const toggle = async (result: HealthProbeResult) => {
     const {streamUrl} = result
-    const leavesList = filter !== 'all'
-    if (!streamUrl || (leavesList && !isMeant())) return
-    if (leavesList) noteMove()
+    if (!streamUrl) return
     const isOn = rowEffectiveStatus(result, verdicts) !== 'ok'
     const pin = pinResult(result, isOn, played[streamUrl])
     const press = {}

@@ -1,7 +1,7 @@
 import {useEffect, useState} from 'react'
 import {StyleSheet, Text, View} from 'react-native'
 import {type CustomerStatus, normalizeCustomerStatusValue} from '../../session/customerStatus'
-import {askFirst} from '../../ui/console/askFirst'
+import {askFirst} from '../../ui/askFirst'
 import {useShell} from '../../ui/shellContext'
 import {AddCustomerServiceModal} from './AddCustomerServiceModal'
 import {ClientListPagination} from './ClientListPagination'

@@ -1,7 +1,7 @@
 import {ActivityIndicator, ScrollView, StyleSheet, Text, View} from 'react-native'
 import {IN_APP_NOTIFICATION_TYPES} from '../../theme/notificationForm'
+import {askFirst} from '../../ui/askFirst'
 import {CustomButton} from '../../ui/CustomButton'
-import {askFirst} from '../../ui/console/askFirst'
 import {useServerChange, useServerData, useTellUser} from '../../ui/console/serverData'
 import {useTellFailure} from '../../ui/console/useTellFailure'
 import {FormRows} from '../../ui/form/FormRows'

@@ -1,5 +1,5 @@
 import {useState} from 'react'
-import {askFirst} from './askFirst'
+import {askFirst} from '../askFirst'
 import {useServerData, useServerReload, useTellUser} from './serverData'
 
 export const LIVE_CONNECTIONS_REFRESH_MS = 30_000

@@ -1,7 +1,7 @@
 import {useState} from 'react'
 import {ActivityIndicator, StyleSheet, Text, View} from 'react-native'
+import {askFirst} from '../../../ui/askFirst'
 import {CustomButton} from '../../../ui/CustomButton'
-import {askFirst} from '../../../ui/console/askFirst'
 import {
   useServerChange,
   useServerData,

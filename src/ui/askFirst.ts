@@ -1,4 +1,4 @@
-import {appAlert, openAppAlerts} from '../appAlert'
+import {appAlert, openAppAlerts} from './appAlert'
 
 /** Asks before something is ended or removed; `label` is the button that does it. */
 export function askFirst(title: string, question: string, label: string, act: () => void): void {

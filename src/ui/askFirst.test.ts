@@ -1,4 +1,4 @@
-import {answerAppAlert, openAppAlerts} from '../appAlert'
+import {answerAppAlert, openAppAlerts} from './appAlert'
 import {askFirst} from './askFirst'
 
 test('a double press asks one question, and the next press asks again', () => {

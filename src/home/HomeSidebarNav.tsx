@@ -15,6 +15,7 @@ import {HomeModuleTabs} from './HomeModuleTabs'
 import type {HomeMenu} from './homeMenu.types'
 import type {HomeSection} from './homeSection'
 import type {HomeStyles} from './homeStyles'
+import {trapFocusAt} from './trapFocusAt'
 import {useLogoRatio} from './useLogoRatio'
 
 type HomeSidebarNavProps = {
@@ -46,6 +47,7 @@ export function HomeSidebarNav({styles: sheet, placement = 'left', menu, ...prop
   const isRight = placement === 'right'
   return (
     <View
+      {...trapFocusAt(placement)}
       role="navigation"
       style={[
         sheet.homeSidebar,

@@ -65,6 +65,26 @@ test('the tabs open their sections, and the search is there only on the launcher
   expect(goHome).toHaveBeenLastCalledWith('')
 })
 
+test.each(['top', 'bottom'] as const)(
+  'the bar at the %s lets no remote past the window’s edge',
+  async edge => {
+    await render(
+      <ScreenContexts shell={television} look={{}} tvRemote>
+        <TopBarView
+          edge={edge}
+          topBarTopPadding={8}
+          homeSection=""
+          setHomeSection={() => {}}
+          moduleButtons={[]}
+        />
+      </ScreenContexts>,
+      {wrapper: LanguageProvider},
+    )
+    const [{props}] = screen.container.queryAll(view => view.props.role === 'banner')
+    expect([!!props.trapFocusUp, !!props.trapFocusDown]).toEqual([edge === 'top', edge === 'bottom'])
+  },
+)
+
 test('a white bar has a dark name and clock, and dark ground beneath its white tabs', async () => {
   await openBar({appName: 'Pausa TV', secondaryColor: '#FFFFFF', textColor: '#FFFFFF'})
   const readColor = (text: string | RegExp) => StyleSheet.flatten(screen.getByText(text).props.style).color

@@ -20,6 +20,7 @@ import {HomeMenuButtons} from './HomeMenuButtons'
 import {HomeModuleTabs} from './HomeModuleTabs'
 import type {HomeMenu} from './homeMenu.types'
 import type {HomeSection} from './homeSection'
+import {trapFocusAt} from './trapFocusAt'
 
 type TopBarViewProps = {
   mobileLandscapeCompact?: boolean
@@ -72,6 +73,7 @@ export function TopBarView(props: TopBarViewProps) {
   const tabs = isLight ? <View style={styles.darkStrip}>{moduleTabs}</View> : moduleTabs
   return (
     <View
+      {...trapFocusAt(edge)}
       role="banner"
       style={[
         barFrame,

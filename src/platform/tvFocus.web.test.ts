@@ -38,6 +38,28 @@ test.each<[string, TvFocusDirection, string]>([
   expect(document.activeElement?.id).toBe(to)
 })
 
+test.each<[string, TvFocusDirection, string]>([
+  ['a bar at the bottom', 'down', 'bottomBar'],
+  ['a bar at the top', 'up', 'topBar'],
+])('%s keeps the focus: what lies past it has only been scrolled away', (_, direction, bar) => {
+  document.body.innerHTML = `<div id="topBar"><button id="topTab"></button></div>
+    <main id="shown"><button id="above"></button><button id="inView"></button><button id="below"></button></main>
+    <div id="bottomBar"><button id="bottomTab"></button></div>`
+  Object.assign(places, {topBar: [0, 0, 1920, 90], topTab: [140, 20, 90, 40], shown: [0, 90, 1920, 900]})
+  Object.assign(places, {
+    above: [140, -400, 260, 300],
+    inView: [140, 300, 260, 300],
+    below: [140, 1100, 260, 300],
+  })
+  Object.assign(places, {bottomBar: [0, 990, 1920, 90], bottomTab: [140, 1010, 90, 40]})
+  const tab = document.querySelector<HTMLElement>(`#${bar} button`)!
+  tab.focus()
+  moveWebTvSpatialFocus(direction)
+  expect(document.activeElement).toBe(tab)
+  moveWebTvSpatialFocus(direction === 'down' ? 'up' : 'down')
+  expect(document.activeElement?.id).toBe('inView')
+})
+
 test('an arrow that comes before the list has scrolled to its control leads to the bar above, not past it', () => {
   document.body.innerHTML = `<button id="tab"></button><button id="bar"></button>
     <main id="list" style="overflow-y: auto"><button id="field"></button></main>`

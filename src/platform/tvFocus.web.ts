@@ -125,15 +125,13 @@ function findNeighbour(current: HTMLElement, direction: TvFocusDirection, scope:
     element => element !== current && element.tabIndex >= 0,
   )
   const isSideways = direction === 'left' || direction === 'right'
-  const reachable = others.filter(
-    element => isReachable(element) && (!isSideways || isBeside(element, current, direction)),
-  )
+  // What a list has scrolled away lies behind the bar above it, which would seem nearer.
+  const list = isSideways ? undefined : findScrolledList(current, direction)
+  if (list) finishScroll(current, direction, list)
+  const reachable = others.filter(element => isReachable(element) && isBeside(element, current, direction))
   const ignored = others.filter(element => !reachable.includes(element))
   for (const element of ignored) element.classList.add(IGNORED_CLASS)
   try {
-    // What a list has scrolled away lies behind the bar above it, which would seem nearer.
-    const list = isSideways ? undefined : findScrolledList(current, direction)
-    if (list) finishScroll(current, direction, list)
     for (let part = list && scope.contains(list) ? list : scope; ; ) {
       const next = getNextFocus(current, arrowCodes[direction], part)
       if (!next && part === scope) return next
@@ -173,16 +171,18 @@ function findScrolledList(element: HTMLElement, direction: TvFocusDirection) {
 }
 
 /**
- * At the end of a row the focus stays: only a part of the page that reaches beside the control, on the arrow's side, is
- * entered. A rail's cards that have scrolled away lie behind the menu next to it.
+ * Only a part of the page that reaches past the control, on the arrow's side, is entered: what a list has scrolled away
+ * lies behind the menu or the bar next to it. Sideways it must lie beside the control, too: at the end of a row the
+ * focus stays.
  */
 function isBeside(element: HTMLElement, current: HTMLElement, direction: TvFocusDirection) {
   let part = element
   while (part.parentElement && !part.parentElement.contains(current)) part = part.parentElement
-  const {top, bottom, left, right} = current.getBoundingClientRect()
-  const place = part.getBoundingClientRect()
-  const isOnSide = direction === 'left' ? place.left < left : place.right > right
-  return isOnSide && place.top < bottom && place.bottom > top
+  const from = measureAlong(current, direction)
+  const to = measureAlong(part, direction)
+  const isOnSide = to.far > from.far
+  const isSideways = direction === 'left' || direction === 'right'
+  return isOnSide && (!isSideways || (to.start < from.end && to.end > from.start))
 }
 
 /**

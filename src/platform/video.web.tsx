@@ -69,6 +69,11 @@ class WebVideoPlayer implements VideoPlayer {
     this.element.tabIndex = -1
     for (const event of mediaEvents) this.element.addEventListener(event, () => this.#refresh(), {signal})
     this.element.addEventListener('error', () => void this.#onElementError(), {signal})
+    // A browser that reads the stream by itself shows the subtitles that this or the viewer's system prefers.
+    const {textTracks} = this.element
+    for (const event of ['addtrack', 'change']) {
+      textTracks.addEventListener(event, () => hideTextTracks(textTracks), {signal})
+    }
     for (const press of presses) {
       window.addEventListener(press, () => this.#onPress(), {signal, capture: true, passive: true})
     }
@@ -274,6 +279,12 @@ class WebVideoPlayer implements VideoPlayer {
     if (soundBlocked === this.soundBlocked) return
     this.soundBlocked = soundBlocked
     this.#events.emit('soundBlockedChange', {soundBlocked})
+  }
+}
+
+function hideTextTracks(tracks: TextTrackList) {
+  for (const track of Array.from(tracks)) {
+    if (track.mode === 'showing') track.mode = 'disabled'
   }
 }
 

@@ -14,6 +14,10 @@ export function buildWebHlsConfig(buffer: VideoBufferOptions): Partial<HlsConfig
     lowLatencyMode: false,
     // It inserts advertisements, and for them plays and pauses the element by itself.
     interstitialsController: undefined,
+    // They load a stream's own subtitles and lay them over the picture, where no button takes them away.
+    subtitleTrackController: undefined,
+    subtitleStreamController: undefined,
+    timelineController: undefined,
     // One leaves no time to fetch the next segment: half of all channels then stutter every few seconds.
     liveSyncDurationCount: 2,
     liveMaxLatencyDurationCount: 6,

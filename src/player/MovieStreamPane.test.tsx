@@ -96,7 +96,20 @@ test('live television steps its channels and has nothing to seek', async () => {
 })
 
 test.each([
-  ['Reproducir o pausar', 'Reproducir o pausar', true],
+  ['a film', undefined, [[300_000]]],
+  ['a channel that tells a length', jest.fn(), []],
+])('a finger on the bar of %s', async (_, onStepChannel, seeks) => {
+  const seekTo = jest.fn()
+  await open(createPane({onStepChannel, seekTo}).pane, getShellLayout(1280, 720))
+  const [bar] = screen.container.queryAll(({props}) => Boolean(props.onLayout && props.onResponderMove))
+  await fireEvent(bar, 'layout', {nativeEvent: {layout: {width: 1000}}})
+  await fireEvent(bar, 'responderMove', {nativeEvent: {locationX: 500}})
+  expect(seekTo.mock.calls).toEqual(seeks)
+})
+
+test.each([
+  ['Reproducir o pausar', 'Canal siguiente', true],
+  ['Avanzar 15 segundos', 'Reproducir o pausar', false],
   ['Silenciar o activar volumen', 'Canal siguiente', true],
   ['Lista de canales', 'Canal siguiente', true],
   ['Capítulos', 'Reproducir o pausar', false],

@@ -52,14 +52,13 @@ export function TitleProgress({pane, layout, palette, revealControls, tvMode}: P
   )
 }
 
-/** A live stream can't be sought: the knob follows the finger and returns. */
+/** A live stream can't be sought, though some tell a length: the knob follows the finger and returns. */
 export function LiveTrack({pane, layout, palette, chromeStyles, revealControls}: PaneProgressProps) {
-  const {positionStore, seekTo} = pane
+  const {positionStore} = pane
   const shell = useShell()
   const {positionMillis, durationMillis} = usePlaybackPosition(positionStore)
   const {previewRatio, trackRef, onLayout, onScrubStart, onScrub, onScrubEnd} = useProgressScrub({
     positionStore,
-    seekTo,
     revealControls,
   })
   const ratio = previewRatio ?? resolveShownRatio(positionMillis, durationMillis)

@@ -9,8 +9,6 @@ type DockPlace = {
   isTransport?: boolean
   /** A channel's dock has no buttons to seek, a title's none to step. */
   only?: 'channel' | 'title'
-  /** An OK too many would leave the new player, or take its sound. */
-  isNeverFirst?: boolean
 }
 
 /** The dock's buttons, from left to right. */
@@ -20,9 +18,9 @@ const places = {
   play: {isTransport: true},
   chNext: {isTransport: true, only: 'channel'},
   seekFwd: {isTransport: true, only: 'title'},
-  vol: {isNeverFirst: true},
+  vol: {},
   cc: {},
-  list: {isNeverFirst: true},
+  list: {},
   fs: {},
 } satisfies Record<string, DockPlace>
 
@@ -60,13 +58,9 @@ export function usePaneDockFocus({
   const {tvHeaderFocusUp, tvHeaderFocusUpEnd = tvHeaderFocusUp} = pane
   const defaultKey: DockKey = isLive ? 'chNext' : 'play'
   const [isFirstFocus, setIsFirstFocus] = useState(true)
-  const {dockFocusKey, setDockFocusKey} = useTVNavigation()
-  const [rememberedKey, setRememberedKey] = useState(() => {
-    const {transport, others} = listDockKeys(isLive)
-    const keys = [...transport, ...others].filter(key => !getPlace(key).isNeverFirst)
-    return keys.find(key => key === dockFocusKey) ?? defaultKey
-  })
-  const [firstKey] = useState(rememberedKey)
+  const {setDockFocusKey} = useTVNavigation()
+  // Not where the last player was left: an OK meant as a pause would skip ahead in the new one.
+  const [rememberedKey, setRememberedKey] = useState<DockKey>(defaultKey)
   const {dock, nav, hostRefs} = useDockRow('movie-stream', order)
 
   const [upTargets] = useState(() => {
@@ -134,7 +128,7 @@ export function usePaneDockFocus({
     endFirstFocus: () => setIsFirstFocus(false),
     /** The focus properties of one of the dock's buttons. */
     getButtonProps: (key: DockKey) => {
-      const isFirst = tvMode && isFirstFocus && key === firstKey
+      const isFirst = tvMode && isFirstFocus && key === defaultKey
       return {
         hostRef: hostRefs[key],
         focusRowKey: 'player-dock',

@@ -10,6 +10,7 @@ export function LiveSection({client, home, sections, styles, shellCatalog, live,
   return (
     <LiveModuleScreen
       {...controller}
+      seekTo={undefined}
       playbackUrl={playback.playbackUrl}
       livePreviewUrl={playback.livePreviewUrl}
       epgTitle={playback.epgTitle}

@@ -10,26 +10,25 @@ jest.mock('../platform/keyValueStore', () => jest.requireActual('../platform/sto
 
 const noRows: ModulePreviewRows = {topViewed: [], topMovies: [], topSeries: []}
 
-const open = (rows: Partial<ModulePreviewRows>) =>
-  render(
-    <ScreenContexts>
-      <ModuleLauncherView
-        styles={homeStyles}
-        apiBase=""
-        moduleButtons={[{key: 'live', label: '', helper: '', icon: ''}]}
-        modulePreviewRows={{...noRows, ...rows}}
-        continueWatchingItems={[]}
-        isRefreshingLive={false}
-        setHomeSection={jest.fn()}
-        onLauncherItemPress={jest.fn()}
-        tvUsuarioLabel=""
-        accessAuthType="OPEN"
-        tvJwt=""
-        homeActive
-      />
-    </ScreenContexts>,
-    {wrapper: LanguageProvider},
-  )
+const toScreen = (rows: Partial<ModulePreviewRows>) => (
+  <ScreenContexts>
+    <ModuleLauncherView
+      styles={homeStyles}
+      apiBase=""
+      moduleButtons={[{key: 'live', label: '', helper: '', icon: ''}]}
+      modulePreviewRows={{...noRows, ...rows}}
+      continueWatchingItems={[]}
+      isRefreshingLive={false}
+      setHomeSection={jest.fn()}
+      onLauncherItemPress={jest.fn()}
+      tvUsuarioLabel=""
+      accessAuthType="OPEN"
+      tvJwt=""
+      homeActive
+    />
+  </ScreenContexts>
+)
+const open = (rows: Partial<ModulePreviewRows>) => render(toScreen(rows), {wrapper: LanguageProvider})
 
 const listChannels = (logo = '') =>
   ['Uno', 'Dos'].map(name => ({key: name, title: name, logo, channel: {name, streamUrl: name}}))
@@ -49,11 +48,14 @@ test('a hero without a title stands for the films', async () => {
   expect(screen.getByText('Películas')).toBeTruthy()
 })
 
-test('a channel whose logo fails shows its initial', async () => {
-  await open({topViewed: listChannels('http://art/logo.png')})
+test('a channel whose logo fails shows its initial, until it has another logo', async () => {
+  const {rerender} = await open({topViewed: listChannels('http://art/logo.png')})
   const card = screen.getByRole('button', {name: 'Dos'})
   expect(within(card).queryByText('D', {includeHiddenElements: true})).toBeNull()
   const [logo] = screen.container.queryAll(({type}) => type === 'Image').slice(-1)
   await fireEvent(logo, 'error')
   expect(within(card).getByText('D', {includeHiddenElements: true})).toBeTruthy()
+
+  await rerender(toScreen({topViewed: listChannels('http://art/mended.png')}))
+  expect(within(card).queryByText('D', {includeHiddenElements: true})).toBeNull()
 })

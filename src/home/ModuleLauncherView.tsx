@@ -231,15 +231,15 @@ function LauncherPage({ref, styles: sheet, contentStyle, children, ...refresh}: 
 type ChannelCardProps = {item: LauncherChannel; place: RailCard; styles: HomeStyles; onPress: () => void}
 
 function ChannelCard({item, place: {index, ...place}, styles: sheet, onPress}: ChannelCardProps) {
-  const [hasFailed, setHasFailed] = useState(false)
+  const [failedLogo, setFailedLogo] = useState('')
   return (
     <PrimeCarouselCardInner
       {...place}
       aspect="live"
       title={item.title}
       renderBadge={() => <RankBadge rank={index + 1} styles={sheet} />}
-      imageUrl={hasFailed ? '' : item.logo}
-      onCoverError={() => setHasFailed(true)}
+      imageUrl={item.logo === failedLogo ? '' : item.logo}
+      onCoverError={() => setFailedLogo(item.logo)}
       iconFallback="tv-outline"
       onPress={onPress}
     />

@@ -35,9 +35,11 @@ export function LiveChannelHeroCarousel({slide, accent: pageAccent}: LiveChannel
 function Slide({slide, accent}: LiveChannelHeroCarouselProps & {slide: LiveHeroSlide}) {
   const shell = useShell()
   const {name, imageUrl, subtitle} = slide
-  const [hasArt, setHasArt] = useState(imageUrl !== '')
-  if (hasArt) {
-    return <CoverImage uri={imageUrl} fit="contain" onError={() => setHasArt(false)} style={styles.logo} />
+  const [failedUrl, setFailedUrl] = useState('')
+  if (imageUrl !== failedUrl) {
+    return (
+      <CoverImage uri={imageUrl} fit="contain" onError={() => setFailedUrl(imageUrl)} style={styles.logo} />
+    )
   }
   return (
     <View style={styles.plate}>

@@ -1,5 +1,6 @@
 import {useState} from 'react'
 import {useWindowDimensions} from 'react-native'
+import {resolveLoginLogoImageSource} from '../../theme/authLoginConfig'
 import {useKeptState} from '../useKeptState'
 import {LoginMobileView} from './LoginMobileView'
 import {LoginTVView} from './LoginTVView'
@@ -21,7 +22,9 @@ export function LoginPage({onSubmit, ...page}: LoginPageProps) {
   const [password, setPassword] = useKeptState(`${companyKey}:password`, '')
   const [focused, setFocused] = useKeptState<LoginFieldKey | null>(`${companyKey}:focused`, null)
   const [showPass, setShowPass] = useState(false)
-  const [remoteLogoFailed, setRemoteLogoFailed] = useState(false)
+  const logo = resolveLoginLogoImageSource(page.look)
+  const logoUrl = typeof logo === 'number' ? '' : logo.uri
+  const [failedLogo, setFailedLogo] = useState<string | null>(null)
 
   const user = usuario.trim()
   const canSubmit = user !== '' && password !== ''
@@ -31,7 +34,9 @@ export function LoginPage({onSubmit, ...page}: LoginPageProps) {
     <Layout
       {...page}
       {...{usuario, setUsuario, password, setPassword, showPass, setShowPass, focused, setFocused}}
-      {...{remoteLogoFailed, setRemoteLogoFailed, canSubmit}}
+      canSubmit={canSubmit}
+      remoteLogoFailed={logoUrl === failedLogo}
+      setRemoteLogoFailed={hasFailed => setFailedLogo(hasFailed ? logoUrl : null)}
       onSubmit={() => {
         if (canSubmit) onSubmit(user, password)
       }}

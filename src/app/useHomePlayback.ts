@@ -47,6 +47,7 @@ export function useHomePlayback(input: HomePlaybackInput) {
     networkOnline: input.networkOnline,
     tvRemote: input.tvRemote,
     startPositionMillis: titleStart.startPositionMillis,
+    storedDurationMillis: titleStart.storedDurationMillis,
   })
   const {controller} = playback
   const {positionStore} = controller

@@ -27,6 +27,7 @@ export type PlaybackWiringInput = {
   networkOnline: boolean
   tvRemote: boolean
   startPositionMillis: number
+  storedDurationMillis?: number
 }
 
 type PlaybackWiring = {
@@ -54,6 +55,7 @@ export function usePlaybackWiring(input: PlaybackWiringInput): PlaybackWiring {
     isTitle: homeSection === 'movie' || homeSection === 'series',
     catalogDurationSec: readCatalogDurationSec(homeSection, entry),
     startPositionMillis: input.startPositionMillis,
+    storedDurationMillis: input.storedDurationMillis,
     streamApiBase: apiBase,
     playbackStreamHeaders: readStreamHeaders(playbackUrl, entry),
     streamReconnectDelaySec: Number(input.streamReconnectDelaySec) || 30,

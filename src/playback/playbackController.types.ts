@@ -19,6 +19,8 @@ export type PlaybackControllerInput = {
   catalogDurationSec?: number
   /** Where this stream begins. Held until its first picture, then sought once; a change of stream drops it. */
   startPositionMillis?: number
+  /** The length that was remembered with that place. It may be wrong, so it only shows until the stream tells its own. */
+  storedDurationMillis?: number
   /**
    * Plays by these URLs alone, in place of the ways that would be planned. Whoever names them also ends what the
    * backend holds open for them.
@@ -44,6 +46,8 @@ export type PlaybackPosition = {
   streamUrl: string
   positionMillis: number
   durationMillis: number
+  /** For `usePlaybackPosition`. */
+  storedDurationMillis?: number
   /** Only now is the position the stream's own, not the one it is being brought to. */
   hasFrame: boolean
 }

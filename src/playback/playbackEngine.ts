@@ -452,6 +452,7 @@ export class PlaybackEngine {
       streamUrl: phase === 'idle' ? '' : request.streamUrl,
       positionMillis: Math.round(placeSec * 1000),
       durationMillis: Math.round(durationMs),
+      storedDurationMillis: this.#input.storedDurationMillis,
       hasFrame,
     }
   }

@@ -1,6 +1,6 @@
 import {act, renderHook} from '@testing-library/react-native'
 import {StrictMode} from 'react'
-import {type FakeVideoPlayer, fakePlayers} from '../platform/video.fake'
+import {type FakeVideoPlayer, fakePlayers, fakeStreams} from '../platform/video.fake'
 import type {PlaybackControllerInput} from './playbackController.types'
 import {usePlaybackController} from './usePlaybackController'
 import {usePlaybackPosition} from './usePlaybackPosition'
@@ -54,3 +54,29 @@ test('the position moves in a store of its own', async () => {
   expect(result.current).toMatchObject({streamUrl: played(3), hasFrame: true})
   expect(Math.round(result.current.positionMillis / 1000)).toBe(10)
 })
+
+test.each([
+  ['its own', 3600, 3600],
+  ['none', 0, 6000],
+])(
+  'a film’s stored length shows until the stream tells %s, and counts for nothing else',
+  async (_, told, shown) => {
+    fakeStreams.open = () => ({duration: told, loadMs: 5000})
+    const {result} = await renderHook(() => {
+      const {positionStore, seekBy} = usePlaybackController({
+        playbackUrl: 'http://tv.example/movie/u/p/55.mp4',
+        startPositionMillis: 300_000,
+        storedDurationMillis: 6_000_000,
+      })
+      return {position: usePlaybackPosition(positionStore), positionStore, seekBy}
+    })
+    expect(result.current.position).toMatchObject({positionMillis: 300_000, durationMillis: 6_000_000})
+    expect(result.current.positionStore.getSnapshot().durationMillis).toBe(0)
+    await pass(8000)
+    expect(result.current.position).toMatchObject({durationMillis: shown * 1000, hasFrame: true})
+    expect(result.current.positionStore.getSnapshot().durationMillis).toBe(told * 1000)
+    await act(() => result.current.seekBy(6_300_000))
+    expect(result.current.position.durationMillis).toBe(told * 1000)
+    fakeStreams.open = () => ({})
+  },
+)

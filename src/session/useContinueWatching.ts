@@ -51,7 +51,7 @@ export function useContinueWatching(input: ContinueWatchingInput) {
   const record = useEffectEvent((position: PlaybackPosition) => {
     if (!openChannel || !isPositionOf(position, openKey)) return
     const {positionMillis, durationMillis} = position
-    reached.current = {streamKey: openKey, positionMillis}
+    reached.current = {streamKey: openKey, positionMillis, durationMillis}
     upsertContinueWatching({channel: openChannel, kind: homeSection, positionMillis, durationMillis})
   })
   useEffect(() => {
@@ -87,10 +87,16 @@ export function useContinueWatching(input: ContinueWatchingInput) {
   const seriesItems = companyModules.permitirSeries ? matched.filter(item => item.kind === 'series') : []
   const allItems = [...movieItems, ...seriesItems].sort((one, other) => other.updatedAt - one.updatedAt)
 
-  const playFrom = (kind: 'movie' | 'series', channel: CatalogChannel, positionMillis: number) => {
+  const playFrom = (
+    kind: 'movie' | 'series',
+    channel: CatalogChannel,
+    positionMillis: number,
+    durationMillis: number,
+  ) => {
     setStart({
       streamKey: readStreamKey(channel),
       positionMillis: positionMillis > 20_000 ? positionMillis : 0,
+      durationMillis,
     })
     openTitle(kind, channel)
   }
@@ -102,12 +108,13 @@ export function useContinueWatching(input: ContinueWatchingInput) {
     if (!channel || !isAllowed) return
     const ratio = Number(request.progressRatio) || 0
     const positionMillis = Number(request.positionMillis) || 0
+    const durationMillis = Number(request.durationMillis) || 0
     if (request.__skipResumePrompt || kind === 'series' || !isHalfSeen(ratio)) {
-      return playFrom(kind, channel, positionMillis)
+      return playFrom(kind, channel, positionMillis, durationMillis)
     }
     askToContinue({
-      continueThere: () => playFrom(kind, channel, positionMillis),
-      startOver: () => playFrom(kind, channel, 0),
+      continueThere: () => playFrom(kind, channel, positionMillis, durationMillis),
+      startOver: () => playFrom(kind, channel, 0, durationMillis),
     })
   }
   const findSaved = (channel: CatalogChannel) => {
@@ -125,8 +132,10 @@ export function useContinueWatching(input: ContinueWatchingInput) {
     playTitle: (kind: 'movie' | 'series', channel: CatalogChannel) =>
       onPlayContinueWatching({...findSaved(channel), kind, channel}),
     /** Opens a title where it was left, without asking. */
-    playAtSavedPlace: (kind: 'movie' | 'series', channel: CatalogChannel) =>
-      playFrom(kind, channel, findSaved(channel)?.positionMillis ?? 0),
+    playAtSavedPlace: (kind: 'movie' | 'series', channel: CatalogChannel) => {
+      const {positionMillis = 0, durationMillis = 0} = findSaved(channel) ?? {}
+      playFrom(kind, channel, positionMillis, durationMillis)
+    },
   }
 }
 

@@ -10,7 +10,7 @@ type SelectedTitle = {
 
 export type TitleStart = ReturnType<typeof useTitleStart>
 
-export const nowhere = {streamKey: '', positionMillis: 0}
+export const nowhere = {streamKey: '', positionMillis: 0, durationMillis: 0}
 
 /** The open film or episode, and where it begins. The player has to know that before it opens the stream. */
 export function useTitleStart({homeSection, selectedMovieChannel, selectedSeriesChannel}: SelectedTitle) {
@@ -20,10 +20,12 @@ export function useTitleStart({homeSection, selectedMovieChannel, selectedSeries
     null
   const openKey = readStreamKey(openChannel)
   const [start, setStart] = useState(nowhere)
+  const {positionMillis, durationMillis} = start.streamKey === openKey ? start : nowhere
   return {
     openChannel,
     openKey,
-    startPositionMillis: start.streamKey && start.streamKey === openKey ? start.positionMillis : 0,
+    startPositionMillis: positionMillis,
+    storedDurationMillis: durationMillis,
     setStart,
   }
 }

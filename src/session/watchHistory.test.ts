@@ -44,7 +44,8 @@ function useClient(props: ClientInput) {
     restoreLiveCursor: () => {},
     restoreTitle: watching.playAtSavedPlace,
   })
-  return {...watching, startPositionMillis: titleStart.startPositionMillis}
+  const {startPositionMillis, storedDurationMillis} = titleStart
+  return {...watching, startPositionMillis, storedDurationMillis}
 }
 
 /** A client whose viewer and player act by hand; unmounting it and opening another is a restart of the app. */
@@ -177,9 +178,12 @@ test('after a restart the film goes on from its place', async () => {
 
   const {client, opened, open} = await openClient()
   expect(opened).toEqual({kind: 'movie', channel: marea})
-  expect(client.result.current.startPositionMillis).toBe(30 * minute)
+  expect(client.result.current).toMatchObject({
+    startPositionMillis: 30 * minute,
+    storedDurationMillis: 100 * minute,
+  })
   await open('movie', faro)
-  expect(client.result.current.startPositionMillis).toBe(0)
+  expect(client.result.current).toMatchObject({startPositionMillis: 0, storedDurationMillis: 0})
   await open('movie', marea)
   expect(client.result.current.startPositionMillis).toBe(0)
   await client.unmount()

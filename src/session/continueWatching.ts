@@ -20,6 +20,8 @@ export type ContinueWatchingItem = {
   durationMillis: number
   progressRatio: number
   updatedAt: number
+  /** An episode that the catalog has had: without it there, the company took it out. */
+  wasListed?: boolean
 }
 
 type MatchedContinueWatchingItem = ContinueWatchingItem & {channel: CatalogChannel}
@@ -105,6 +107,7 @@ export function upsertContinueWatching(progress: {
   const durationMillis = toMillis(progress.durationMillis)
   const progressRatio = toRatio(positionMillis, durationMillis)
   const others = list.filter(item => item.streamKey !== streamKey)
+  const wasListed = list.find(item => item.streamKey === streamKey)?.wasListed
   if (progressRatio >= FINISHED_RATIO) return saveContinueWatchingList(others)
   if (positionMillis < 25_000 && progressRatio < 0.02) return list
 
@@ -112,8 +115,18 @@ export function upsertContinueWatching(progress: {
   const name = entry.name?.trim() || 'Contenido'
   const coverUrl = pickFirstHttpUrl(entry)
   const updatedAt = Date.now()
-  const item = {streamKey, kind, name, coverUrl, positionMillis, durationMillis, progressRatio, updatedAt}
-  return saveContinueWatchingList([item, ...others])
+  const place = {positionMillis, durationMillis, progressRatio, updatedAt}
+  return saveContinueWatchingList([{streamKey, kind, name, coverUrl, ...place, wasListed}, ...others])
+}
+
+/** Keeps in mind which of the matched episodes the catalog has. */
+export function rememberListedEpisodes(matched: ContinueWatchingItem[]): void {
+  const listedKeys = new Set(matched.filter(item => item.wasListed).map(item => item.streamKey))
+  const isNews = (item: ContinueWatchingItem) => !item.wasListed && listedKeys.has(item.streamKey)
+  if (!loadContinueWatching().some(isNews)) return
+  // Another tab may have gone on with it.
+  const list = rereadContinueWatching()
+  saveContinueWatchingList(list.map(item => (isNews(item) ? {...item, wasListed: true} : item)))
 }
 
 /** The items that can still be played, with their entries. */
@@ -129,10 +142,14 @@ export function matchContinueWatchingToCatalog(
     if (entries.size === wanted.size) break
   }
   return list.flatMap(item => {
-    const channel = entries.get(item.streamKey) ?? findUnlistedEpisode(item, catalog)
+    const listed = entries.get(item.streamKey)
+    const channel = listed ?? findUnlistedEpisode(item, catalog)
     if (!channel) return []
     const name = channel.name?.trim() || item.name
-    return [{...item, channel, name, coverUrl: pickFirstHttpUrl(channel) || pickFirstHttpUrl(item)}]
+    const coverUrl = pickFirstHttpUrl(channel) || pickFirstHttpUrl(item)
+    return [
+      {...item, channel, name, coverUrl, wasListed: item.kind === 'series' && listed ? true : undefined},
+    ]
   })
 }
 
@@ -141,10 +158,10 @@ export function matchContinueWatchingToCatalog(
  * its series from the same place: another provider's or account's address would play nothing.
  */
 function findUnlistedEpisode(
-  {kind, name, streamKey}: ContinueWatchingItem,
+  {kind, name, streamKey, wasListed}: ContinueWatchingItem,
   catalog: CatalogChannel[] | null | undefined,
 ): CatalogChannel | undefined {
-  if (kind !== 'series') return undefined
+  if (kind !== 'series' || wasListed) return undefined
   const place = streamKey.slice(0, streamKey.lastIndexOf('/') + 1)
   const title = extractSeriesBaseTitle(name)
   const listed = catalog?.find(
@@ -184,6 +201,7 @@ export function parseContinueWatching(text: string | null): ContinueWatchingItem
             ? toRatio(positionMillis, durationMillis)
             : toRatio(toMillis(element.progressRatio), 1),
         updatedAt: Number(element.updatedAt) || Date.now(),
+        wasListed: element.wasListed === true || undefined,
       },
     ]
   })
@@ -198,7 +216,9 @@ function show(list: ContinueWatchingItem[]) {
 }
 
 function describe(list: ContinueWatchingItem[]) {
-  return list.map(item => `${item.streamKey}:${Math.floor(item.positionMillis / 8000)}`).join('|')
+  return list
+    .map(item => `${item.streamKey}:${Math.floor(item.positionMillis / 8000)}:${item.wasListed}`)
+    .join('|')
 }
 
 function newestFirst(list: ContinueWatchingItem[]) {

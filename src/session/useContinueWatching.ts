@@ -10,6 +10,7 @@ import {
   matchContinueWatchingToCatalog,
   openContinueWatching,
   readStreamKey,
+  rememberListedEpisodes,
   rereadContinueWatching,
   shownContinueWatching,
   upsertContinueWatching,
@@ -83,6 +84,7 @@ export function useContinueWatching(input: ContinueWatchingInput) {
     shownContinueWatching.get,
   )
   const matched = matchContinueWatchingToCatalog(list, input.catalog)
+  useEffect(() => rememberListedEpisodes(matched), [matched])
   const movieItems = companyModules.permitirPeliculas ? matched.filter(item => item.kind === 'movie') : []
   const seriesItems = companyModules.permitirSeries ? matched.filter(item => item.kind === 'series') : []
   const allItems = [...movieItems, ...seriesItems].sort((one, other) => other.updatedAt - one.updatedAt)

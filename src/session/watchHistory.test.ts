@@ -49,7 +49,8 @@ function useClient(props: ClientInput) {
 }
 
 /** A client whose viewer and player act by hand; unmounting it and opening another is a restart of the app. */
-async function openClient(viewer = '') {
+async function openClient(viewer = '', startCatalog = catalog) {
+  let shownCatalog = startCatalog
   let position: PlaybackPosition = {streamUrl: '', positionMillis: 0, durationMillis: 0, hasFrame: false}
   const listeners = new Set<() => void>()
   const positionStore = {
@@ -63,7 +64,7 @@ async function openClient(viewer = '') {
   let mayPlay = true
   const input = (): ClientInput => ({
     viewer,
-    catalog,
+    catalog: shownCatalog,
     companyModules: ALL_MODULES,
     homeSection: opened.kind,
     mayPlay,
@@ -79,6 +80,10 @@ async function openClient(viewer = '') {
     opened,
     open: async (kind: string, channel: CatalogChannel | null) => {
       Object.assign(opened, {kind, channel})
+      await client.rerender(input())
+    },
+    setCatalog: async (next: CatalogChannel[]) => {
+      shownCatalog = next
       await client.rerender(input())
     },
     setMayPlay: async (next: boolean) => {
@@ -248,6 +253,34 @@ test('a half-seen episode is offered while its series is there, though the catal
   expect(find(streamUrl, 'Puerto S01E01')).toEqual([])
   // The account has another password by now.
   expect(find('http://h/series/ana/0/203.mp4')).toEqual([])
+})
+
+test('an episode that the company took out goes, one that the catalog never listed stays, and nothing is lost', async () => {
+  const episode = (number: string): CatalogChannel => ({
+    name: `Puerto Gris S01E${number}`,
+    streamUrl: `http://h/series/ana/1/1${number}.mp4`,
+    streamType: 'series',
+  })
+  const [first, second, unlisted] = ['01', '02', '08'].map(episode)
+  const watched = await openClient('', [first, second])
+  for (const channel of [second, unlisted]) {
+    await watched.open('series', channel)
+    await watched.play(channel.streamUrl, 30 * minute)
+  }
+  await watched.open('', null)
+  await watched.client.unmount()
+
+  const {client, setCatalog} = await openClient('', [])
+  const listShown = () => client.result.current.seriesItems.map(({name}) => name)
+  expect(listShown()).toEqual([])
+  await setCatalog([first, second])
+  expect(listShown()).toEqual([unlisted.name, second.name])
+  await setCatalog([first])
+  expect(listShown()).toEqual([unlisted.name])
+  // The list that it came from was only away for an hour.
+  await setCatalog([first, second])
+  expect(listShown()).toEqual([unlisted.name, second.name])
+  await client.unmount()
 })
 
 test.each([

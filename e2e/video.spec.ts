@@ -43,6 +43,46 @@ test('streams that no script may read play all the same', async ({context, backe
   source.close()
 })
 
+test('subtitles that a stream brings along, or the browser adds, lie over no picture', async ({
+  context,
+  backend,
+}) => {
+  const asked: string[] = []
+  const source = await serve((request, response) => {
+    asked.push(request.url ?? '')
+    if (request.url === '/words.vtt') return response.end('WEBVTT\n\n00:00.000 --> 01:00.000\nHola')
+    const subtitles = 'TYPE=SUBTITLES,GROUP-ID="s",NAME="Español",LANGUAGE="es",DEFAULT=YES,AUTOSELECT=YES'
+    const lines =
+      request.url === '/words.m3u8'
+        ? ['#EXT-X-TARGETDURATION:60', '#EXTINF:60,', 'words.vtt', '#EXT-X-ENDLIST']
+        : [
+            `#EXT-X-MEDIA:${subtitles},URI="words.m3u8"`,
+            '#EXT-X-STREAM-INF:BANDWIDTH=90000,SUBTITLES="s"',
+            `${backend.origin}/tv/canal-001.m3u8`,
+          ]
+    response.end(['#EXTM3U', ...lines].join('\n'))
+  })
+  const page = await openBundledPage(context, backend.origin, 'e2e/pages/videoPage.tsx')
+  await page.evaluate(async uri => {
+    await window.player.replaceAsync({uri, contentType: 'hls'})
+    window.player.play()
+  }, `${source.origin}/channel.m3u8`)
+  const readSecond = () => page.evaluate(() => (window.player.playing ? window.player.currentTime : 0))
+  await expect.poll(readSecond).toBeGreaterThan(0)
+  const second = await readSecond()
+  await expect.poll(readSecond).toBeGreaterThan(second + 1)
+  expect(asked).toEqual(['/channel.m3u8'])
+
+  const readModes = () =>
+    page.evaluate(() => [...document.querySelector('video')!.textTracks].map(({mode}) => mode))
+  expect(await readModes()).toEqual([])
+  await page.evaluate(() => {
+    document.querySelector('video')!.addTextTrack('captions').mode = 'showing'
+  })
+  await expect.poll(readModes).toEqual(['disabled'])
+  source.close()
+})
+
 test('a few seconds without the source interrupt nothing', async ({context, backend}) => {
   const page = await openBundledPage(context, backend.origin, 'e2e/pages/videoPage.tsx')
   const opened = await page.evaluateHandle(

@@ -1,5 +1,15 @@
 import type {Locator, Page, ViewportSize} from '@playwright/test'
-import {beTelevision, expect, expectHomeLeft, expectPlaying, letRest, press, test, visit} from './test'
+import {
+  beTelevision,
+  expect,
+  expectHomeLeft,
+  expectPlaying,
+  letRest,
+  press,
+  pressRested,
+  test,
+  visit,
+} from './test'
 
 type Window = {
   name: string
@@ -276,6 +286,21 @@ test('a remote finds all of a category’s channels left of the first one', asyn
   await expect(all).toBeAttached()
   await press(page, 'ArrowDown', 'ArrowLeft')
   await expect(all).toBeFocused()
+})
+
+test('who takes the last favourite away on its page goes on beside where that was opened', async ({page}) => {
+  const television = windows[2]
+  await openSection(page, television)
+  await hold(page, button(page, 'Canal 2').first(), television)
+  await button(page, 'Ver todos · 1 canal').focus()
+  await pressRested(page)
+  const favourite = page.getByRole('dialog').getByRole('button', {name: 'Canal 2', exact: true})
+  await favourite.focus()
+  await letRest(page)
+  await hold(page, favourite, television)
+  await press(page, 'Escape')
+  await expect(page.getByRole('heading', {name: 'Favoritos'})).toHaveCount(0)
+  await expectFocusInView(page, /^Canal/)
 })
 
 test('an impatient second OK leaves the chosen channel', async ({page}) => {

@@ -191,6 +191,36 @@ test('a half-seen film asks, goes on at its minute, and leaves the viewer in its
   await expect(onTop(page).getByText('25–30 de 30')).toBeVisible()
 })
 
+test('a remote that has seen a film to its end goes on in its section, and begins the next one at play', async ({
+  page,
+  backend,
+}) => {
+  await beTelevision(page)
+  await leaveHalfSeen(page, backend, 'Tierra quemada')
+  await openSection(page, 'Películas')
+  const halfSeen = button(page, 'Tierra quemada')
+  await halfSeen.focus()
+  await pressRested(page)
+  await pressRested(page)
+  await expectPlaying(page)
+  await goTo(page, 'ArrowRight', button(page, 'Avanzar 15 segundos'))
+  await page.evaluate(() => {
+    for (const video of document.querySelectorAll('video')) video.currentTime = 590
+  })
+  await expect.poll(async () => (await readPicture(page))?.second).toBeGreaterThan(591)
+  await press(page, 'Escape')
+  await expect(halfSeen).toHaveCount(0)
+  await expect(page.locator(':focus')).toBeInViewport({ratio: 1})
+  await expect(page.getByRole('banner').locator(':focus')).toHaveCount(0)
+
+  await button(page, 'La marea (2019)').focus()
+  await pressRested(page)
+  await expect(button(onTop(page), 'Reproducir')).toBeFocused()
+  await pressRested(page)
+  await expectPlaying(page)
+  await expect(button(page, 'Reproducir o pausar')).toBeFocused()
+})
+
 test('a series’ longer list that comes late opens nothing, and is there after the first episode', async ({
   page,
 }) => {

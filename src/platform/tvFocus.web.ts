@@ -3,6 +3,7 @@ import {isTextField} from './isTextField'
 import type {NextFocusTargets, TvFocus, TvFocusDirection} from './tvFocus.types'
 
 const FOCUSABLE_SELECTOR = '[tabindex], a[href], button, input, textarea, select'
+const OPEN_MODAL = '[aria-modal="true"]'
 const IGNORED_CLASS = 'lrud-ignore'
 // Key codes, which is how the library names directions.
 const arrowCodes = {up: 38, down: 40, left: 37, right: 39}
@@ -15,6 +16,8 @@ const nextFocusNames = {
 
 const nextFocus = new WeakMap<object, NextFocusTargets>()
 let lastPlace: DOMRect | undefined
+/** Of the page and of each modal: who closes one goes on where it was opened. */
+const lastPlaces = new WeakMap<Element, DOMRect>()
 let movedAt = 0
 let scrolledTo: HTMLElement | undefined
 
@@ -54,7 +57,8 @@ export const primeWebTvFocus: TvFocus['primeWebTvFocus'] = part => {
   const all = collectFocusables(scope).filter(element => !isCovered(element))
   const near = part instanceof HTMLElement ? all.filter(element => part.contains(element)) : []
   const reachable = near.length > 0 ? near : all
-  const nearest = lastPlace ? findNearest(reachable, lastPlace) : reachable[0]
+  const place = lastPlaces.get(scope) ?? lastPlace
+  const nearest = place ? findNearest(reachable, place) : reachable[0]
   return !!nearest && focusElement(nearest)
 }
 
@@ -76,10 +80,11 @@ export const setWebNextFocus: TvFocus['setWebNextFocus'] = (host, targets) => {
 }
 
 export const scrollWebFocusHostIntoView: TvFocus['scrollWebFocusHostIntoView'] = host => {
-  if (!(host instanceof HTMLElement)) return
+  // A favourite that goes takes its card along, whose place is nowhere then.
+  if (!(host instanceof HTMLElement) || !host.isConnected) return
   scrolledTo = host
   // Also of a control that got the focus without an arrow, such as a dialog's opener.
-  lastPlace = host.getBoundingClientRect()
+  notePlace(host)
   // Held arrows outrun a smooth scroll.
   const isHurried = Date.now() - movedAt < 250
   host.scrollIntoView({block: 'nearest', inline: 'nearest', behavior: isHurried ? 'auto' : 'smooth'})
@@ -98,7 +103,7 @@ export const webTvFocusScopeProps: TvFocus['webTvFocusScopeProps'] = (scope, {in
 
 /** An open modal keeps the focus. */
 function getScope(): HTMLElement {
-  const modals = document.querySelectorAll<HTMLElement>('[aria-modal="true"]')
+  const modals = document.querySelectorAll<HTMLElement>(OPEN_MODAL)
   return [...modals].reverse().find(isVisible) ?? document.body
 }
 
@@ -110,8 +115,13 @@ function focusElement(element: HTMLElement) {
   // A control may have scrolled when it got the focus, and its list after it, with a place of its own in mind.
   if (scrolledTo !== element) scrollWebFocusHostIntoView(element)
   movedAt = Date.now()
-  lastPlace = element.getBoundingClientRect()
+  notePlace(element)
   return true
+}
+
+function notePlace(element: HTMLElement) {
+  lastPlace = element.getBoundingClientRect()
+  lastPlaces.set(element.closest(OPEN_MODAL) ?? document.body, lastPlace)
 }
 
 function collectFocusables(scope: HTMLElement) {

@@ -2,6 +2,7 @@ import {type ReactElement, type ReactNode, useDeferredValue, useEffect, useRef, 
 import {Animated, FlatList, Keyboard, Modal, StyleSheet, Text, type TextInput, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {isBrowser, isTvDevice} from '../platform/device'
+import {primeWebTvFocus} from '../platform/tvFocus'
 import {GridPagerBar} from './GridPagerBar'
 import {Icon} from './Icon'
 import {fitTv} from './primeCarouselMetrics'
@@ -77,13 +78,18 @@ export function SearchGrid<Item>(props: SearchGridProps<Item>) {
   const [place, setPlace] = useState<Place>({query: '', page: 0, offset: 0, pressed: -1})
   const [isClosed, setIsClosed] = useState(false)
   const {visible = true, onClose} = props
+  const tvRemote = useTvRemote()
   const isClosing = useRef(false)
   const close = () => {
     if (isClosing.current) return
     isClosing.current = true
     Keyboard.dismiss()
     setIsClosed(true)
-    setTimeout(onClose, 0)
+    setTimeout(() => {
+      onClose()
+      // What opened the page may be gone: the last favourite took its rail along.
+      if (tvRemote) setTimeout(primeWebTvFocus, 250)
+    }, 0)
   }
   // Behind the player it stays open.
   useBackStep(close, {isOpen: !isClosed, takesKey: visible})

@@ -1,5 +1,5 @@
 import {type RefObject, useEffect, useRef} from 'react'
-import {requestTvFocus} from '../platform/tvFocus'
+import {primeWebTvFocus, requestTvFocus} from '../platform/tvFocus'
 
 type ReturningFocusInput = {
   /** Something lies over the page. */
@@ -16,7 +16,11 @@ export function useReturningFocus({isCovered, isActive = true, firstFocus}: Retu
   useEffect(() => {
     if (isCovered) wasCovered.current = true
     if (!isActive || isCovered || !wasCovered.current) return
-    const timer = setTimeout(() => requestTvFocus(focused.current ?? firstFocus?.current))
+    const timer = setTimeout(() => {
+      const host = focused.current ?? firstFocus?.current
+      // A film that was seen to its end has left its rail.
+      if (host && !requestTvFocus(host)) primeWebTvFocus()
+    })
     return () => clearTimeout(timer)
   }, [isCovered, isActive, firstFocus])
   return (host: unknown) => {

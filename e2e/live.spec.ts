@@ -300,7 +300,8 @@ test('who takes the last favourite away on its page goes on beside where that wa
   await hold(page, favourite, television)
   await press(page, 'Escape')
   await expect(page.getByRole('heading', {name: 'Favoritos'})).toHaveCount(0)
-  await expectFocusInView(page, /^Canal/)
+  await expect(page.locator(':focus')).toBeInViewport({ratio: 1})
+  await expect(page.getByRole('banner').locator(':focus')).toHaveCount(0)
 })
 
 test('an impatient second OK leaves the chosen channel', async ({page}) => {

@@ -14,7 +14,7 @@ export type TvNavigationContext = {
   /** Focused row of the live channel list; -1 for none. */
   liveFocusIndex: number
   setLiveFocusIndex: (index: unknown) => void
-  /** Focused button of the player's dock, such as "play" or "chNext". */
+  /** Focused button of the player's dock, such as "play" or "chNext". No screen reads it. */
   dockFocusKey: string
   setDockFocusKey: (key?: string) => void
 }

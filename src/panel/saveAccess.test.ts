@@ -11,6 +11,7 @@ const both = access('whitelist', true, true)
 const allowed = access('whitelist', true)
 const blocked = access('whitelist', false, true)
 const neither = access('whitelist')
+const capitals = access('WHITELIST', true, true)
 
 test.each([
   // Nobody else is at work.
@@ -23,6 +24,7 @@ test.each([
     access('open'),
     allowed,
   ],
+  ['a list, where the server names its mode in capitals', capitals, whitelistOff, capitals, blocked],
   ['the first mode', null, {authMode: 'login'}, null, access('login')],
   // A colleague was, since the page was read.
   ['a list off, the mode is another', allowed, whitelistOff, access('login'), null],

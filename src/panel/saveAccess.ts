@@ -14,10 +14,11 @@ export function mergeAccess(shown: Access | null, pressed: Access, newest: Acces
   if (newest?.authMode !== shown?.authMode) return null
   const change = pickChanges(shown ?? {}, pressed)
   const merged = {...newest, ...change}
-  const hasLists = merged.authMode === 'whitelist'
+  const authMode = merged.authMode?.trim().toLowerCase() ?? 'login'
+  const hasLists = authMode === 'whitelist'
   if (hasLists && !isListOn(merged) && isListOn({...shown, ...change})) return null
   return {
-    authMode: merged.authMode ?? 'login',
+    authMode,
     whitelistEnabled: hasLists && Boolean(merged.whitelistEnabled),
     blacklistEnabled: hasLists && Boolean(merged.blacklistEnabled),
   }

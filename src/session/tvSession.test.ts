@@ -209,6 +209,20 @@ test.each(['open', 'whitelist'])(
   },
 )
 
+test('nobody is told of a subscriber either where another company was checked before', async () => {
+  const first = await openClient()
+  await act(async () => first.result.current.onTvJwt(await logIn('ana'), true))
+  await first.unmount()
+  const {result, rerender} = await openClient({companyKey: 'brumal__t1', resolvedCompanyKey: 'brumal__t1'})
+  await waitFor(() => expect(result.current.heartbeat.isActive).toBe(true))
+  const letGo = backend.hold('companyAccessBootstrap')
+  await rerender(input)
+  await waitFor(() => expect(result.current.tvUserLabel).toBe('ana'))
+  expect(result.current.heartbeat.isActive).toBe(false)
+  await act(async () => letGo())
+  await waitFor(() => expect(result.current.heartbeat.isActive).toBe(true))
+})
+
 test('a box that only slept while its company began to ask for a login asks for it too', async () => {
   const {result} = await openClient({companyKey: 'brumal__t1', resolvedCompanyKey: 'brumal__t1'})
   const told = {companyKey: 'brumal__t1', authType: 'USER_LOGIN', ipAllowed: true}

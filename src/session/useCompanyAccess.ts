@@ -48,7 +48,8 @@ export function useCompanyAccess(input: CompanyAccessInput): Checked {
     return {companyKey, bootstrap: known, isLoading: false, error: ''}
   })
   const [isUnanswered, setIsUnanswered] = useState(false)
-  const [isChecked, setIsChecked] = useState(answer.bootstrap !== null)
+  const [checkedKey, setCheckedKey] = useState(answer.companyKey)
+  const isChecked = checkedKey === companyKey
   const [attempt, setAttempt] = useState(0)
   const askedAt = useRef(0)
 
@@ -96,12 +97,12 @@ export function useCompanyAccess(input: CompanyAccessInput): Checked {
       if (serverKey && isOtherCompany(serverKey)) return setResolvedCompanyKey(serverKey)
       rememberCompanyAccess(companyKey, bootstrap)
       if (!isSettled() || isNews(bootstrap)) await settle(bootstrap)
-      if (!isAbandoned) setIsChecked(true)
+      if (!isAbandoned) setCheckedKey(companyKey)
     }
     check().catch(failure => {
       if (isAbandoned) return
       setIsUnanswered(true)
-      setIsChecked(true)
+      setCheckedKey(companyKey)
       const error = readMessage(failure) || 'No se pudo verificar el acceso'
       const failed = {companyKey, bootstrap: null, isLoading: false, error}
       setAnswer(now => (isAbout(now, companyKey) ? now : failed))

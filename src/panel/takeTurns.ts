@@ -1,9 +1,12 @@
-const turns = new Map<unknown, Promise<unknown>>()
+const turns = new Map<string, Promise<unknown>>()
 
 /** Changes of the same thing are sent one after the other, each once the one before it was answered. */
-export function takeTurns<Answer>(thing: unknown, send: () => Promise<Answer>): Promise<Answer> {
-  const answer = (turns.get(thing) ?? Promise.resolve()).then(send)
-  const end = answer.catch(() => {})
+export function takeTurns<Answer>(thing: string, send: () => Promise<Answer>): Promise<Answer> {
+  const answer = turns.get(thing)?.then(send) ?? send()
+  const forget = () => {
+    if (turns.get(thing) === end) turns.delete(thing)
+  }
+  const end = answer.then(forget, forget)
   turns.set(thing, end)
   return answer
 }

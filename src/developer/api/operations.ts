@@ -1,3 +1,4 @@
+import {takeTurns} from '../../panel/takeTurns'
 import {resolveDeveloperBackendOrigin} from '../../session/fetchDeveloperPlaybackTransports'
 import {callDeveloperPath, readDeveloperPath, runDeveloperPath} from './rest'
 
@@ -268,26 +269,16 @@ export function setDeveloperValidatedCatalogEnabled(companyKey: string, enabled:
   })
 }
 
-const lastSaves = new Map<string, Promise<unknown>>()
-
-/** Two words on one stream go out one after the other: the last one given must also be the last to arrive. */
-export function saveDeveloperPlaybackTransport(item: PinnedTransportItem & {companyKey: string}) {
-  const send = () =>
+/** The last word given on a stream must also be the last to arrive. */
+export const saveDeveloperPlaybackTransport = (item: PinnedTransportItem & {companyKey: string}) =>
+  takeTurns(`transport ${item.companyKey} ${item.streamUrl}`, () =>
     callDeveloperPath({
       path: transportsPath,
       companyKey: item.companyKey,
       body: item,
       phrase: 'no se pudo guardar el codec',
-    })
-  const stream = `${item.companyKey} ${item.streamUrl}`
-  const saving = lastSaves.get(stream)?.then(send, send) ?? send()
-  lastSaves.set(stream, saving)
-  const forget = () => {
-    if (lastSaves.get(stream) === saving) lastSaves.delete(stream)
-  }
-  saving.then(forget, forget)
-  return saving
-}
+    }),
+  )
 
 export const syncDeveloperPlaybackTransports = (companyKey: string, items: PinnedTransportItem[]) =>
   callDeveloperPath({

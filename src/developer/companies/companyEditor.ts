@@ -108,7 +108,7 @@ export function listEditClientSections(hadPanelUser: boolean): EditClientSection
   ]
 }
 
-export const accessNames = ['authMode', 'whitelistEnabled', 'blacklistEnabled'] as const
+const accessNames = ['authMode', 'whitelistEnabled', 'blacklistEnabled'] as const
 const recordNames = listEditClientSections(true)
   .flatMap(({groups}) => groups.flatMap(({fields}) => fields))
   .filter(({name}) => !accessNames.some(access => access === name) && !name.startsWith('panelPassword'))

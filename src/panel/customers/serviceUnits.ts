@@ -14,8 +14,7 @@ export async function addServiceUnit(
   {id, usuarioCi}: LoginClienteEmpresa,
   unitOf: number,
 ) {
-  // In the words of an open card's question this would share its answer, which may be older.
-  const login = (await findPanelTvUsers(companyKey, usuarioCi, 20)).find(user => user.id === id)
+  const login = (await findPanelTvUsers(companyKey, usuarioCi, {asksAnew: true})).find(user => user.id === id)
   const service = login?.serviceAffiliations?.find(known => known.id === unitOf)
   if (!login || !service) throw new Error('El cliente ya no tiene este servicio.')
   if (!isOffered(service))

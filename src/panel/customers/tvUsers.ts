@@ -43,7 +43,7 @@ export type LoginClienteEmpresa = {
   sessions: readonly TvUserSession[]
 }
 
-type TvUserOptions = {search?: string; limit?: number; offset?: number}
+type TvUserOptions = {search?: string; limit?: number; offset?: number; asksAnew?: boolean}
 
 const LIST = `query ($k: String!, $s: String, $lim: Int, $off: Int) {
   panelTvUsers(companyKey: $k, search: $s, limit: $lim, offset: $off) {
@@ -56,10 +56,11 @@ const LIST = `query ($k: String!, $s: String, $lim: Int, $off: Int) {
 
 export async function fetchPanelTvUsers(
   companyKey: string,
-  {search, limit = 200, offset = 0}: TvUserOptions = {},
+  {search, limit = 200, offset = 0, asksAnew}: TvUserOptions = {},
 ): Promise<LoginClienteEmpresa[]> {
   const users = await requestPanelField<LoginClienteEmpresa[]>('panelTvUsers', LIST, {
     variables: {k: companyKey, s: search || null, lim: limit, off: offset},
+    asksAnew,
   })
   return Array.isArray(users) ? users : []
 }
@@ -68,11 +69,11 @@ export async function fetchPanelTvUsers(
 export async function findPanelTvUsers(
   companyKey: string,
   name: string,
-  firstLimit = 10,
+  options?: {asksAnew: boolean},
 ): Promise<LoginClienteEmpresa[]> {
   const wanted = name.trim().toLowerCase()
-  for (let limit = firstLimit, offset = 0; ; offset += limit, limit = 200) {
-    const hits = await fetchPanelTvUsers(companyKey, {search: name, limit, offset})
+  for (let limit = 10, offset = 0; ; offset += limit, limit = 200) {
+    const hits = await fetchPanelTvUsers(companyKey, {...options, search: name, limit, offset})
     const found = hits.filter(({usuarioCi}) => usuarioCi?.trim().toLowerCase() === wanted)
     if (found.length > 0 || hits.length < limit) return found
   }

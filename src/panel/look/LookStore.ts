@@ -7,6 +7,7 @@ import {clearThemeDraftForCompany, readPersistedTheme, writePersistedTheme} from
 import {askFirst} from '../../ui/askFirst'
 import type {TellUser} from '../../ui/console/tellUser'
 import {type Client, updatePanelClientPersonalization} from '../companyOperations'
+import {takeTurns} from '../takeTurns'
 import {holdsFields} from './keepEdits'
 import {
   editLook,
@@ -81,9 +82,6 @@ const DRAFT_REST_MS = 80
 
 const NOT_SAVED = 'No se pudo guardar en base de datos'
 const STILL_LOADING = 'Aún se está cargando la configuración desde el servidor.'
-
-/** By company. Whoever leaves the panel during a save and comes back reads what it saved. */
-const turns = new Map<number, Promise<unknown>>()
 
 /** What stood there when a save was pressed: what is typed while it waits may be half a word. */
 type PressedSave = {state: LookState}
@@ -395,13 +393,12 @@ export class LookStore {
     this.#show({loading: false})
   }
 
-  /** One request about the look at a time: each starts from what the one before it left. */
+  /**
+   * One request about the look at a time: each starts from what the one before it left. Whoever leaves the panel during a
+   * save and comes back reads what it saved.
+   */
   #inTurn<Answer>(task: () => Promise<Answer>): Promise<Answer> {
-    const {id} = this.#host.company
-    const answer = (turns.get(id) ?? Promise.resolve()).then(task)
-    const end = answer.catch(() => {})
-    turns.set(id, end)
-    return answer
+    return takeTurns(`look ${this.#host.company.id}`, task)
   }
 
   #sendDraft() {

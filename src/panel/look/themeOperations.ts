@@ -14,9 +14,9 @@ const listNames = (types: ArgumentTypes, ...without: string[]) =>
 
 const WIDTHS = listNames(channelsPanelColumns)
 const CATALOG = `channelsCatalog {${CATALOG_ENTRY}}`
-/** Without the catalog, which no change of the look touches: a save would take as long as it does. */
-const FULL_ANSWER = `companyKey ${listNames(lookColumns)} ${WIDTHS} updatedAt`
 const READ = `${listNames(lookColumns)} ${WIDTHS} updatedAt`
+/** Without the catalog, which no change of the look touches: a save would take as long as it does. */
+const FULL_ANSWER = `companyKey ${READ}`
 const OLDER_READ = `${listNames(olderLookColumns, 'playerColor')} ${WIDTHS} updatedAt`
 const notTold = [
   'logoBackground',

@@ -23,7 +23,10 @@ beforeAll(async () => {
 beforeEach(() => backend.reset())
 afterAll(() => backend.close())
 
-const press = async (name: string) => fireEvent.press(await screen.findByRole('button', {name}))
+const press = async (name: string) => {
+  await waitFor(() => expect(screen.getByRole('button', {name})).toBeEnabled())
+  await fireEvent.press(screen.getByRole('button', {name}))
+}
 const type = (label: string, text: string) => fireEvent.changeText(screen.getByLabelText(label), text)
 const close = async (title: string, choice = 'OK') => {
   const alert = await screen.findByLabelText(title)

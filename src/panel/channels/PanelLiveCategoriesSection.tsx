@@ -1,4 +1,4 @@
-import {useState} from 'react'
+import {useDeferredValue, useState} from 'react'
 import {StyleSheet, Text, View} from 'react-native'
 import {addLiveCategory, removeLiveCategory} from '../../catalog/editLiveCategories'
 import {listLiveCategoryRows} from '../../catalog/groupLiveChannelsByCategory'
@@ -46,7 +46,9 @@ export function PanelLiveCategoriesSection() {
   const {config, source} = resolvePanelLiveCategoriesConfig(themeForm.liveCategories, channels)
   const categories = listOwn(config)
   const active = categories.find(({id}) => id === selectedId) ?? categories[0]
-  const rows = listLiveCategoryRows(channels, config)
+  // Counting 50,000 channels takes longer than a switch may: it shows first.
+  const counted = useDeferredValue(config)
+  const rows = listLiveCategoryRows(channels, counted)
   /** As viewers have it: what is assigned may be missing from the list. */
   const countChannels = ({id}: LiveCategory) => rows.find(({key}) => key === id)?.channels.length ?? 0
 

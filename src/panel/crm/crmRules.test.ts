@@ -4,6 +4,7 @@ import {
   learnIntegration,
   openWizard,
   readCredentials,
+  takeNewest,
   typeInWizard,
 } from './wizardState'
 
@@ -105,4 +106,12 @@ test('a wizard opens at what is set up; another address needs another test', () 
   const tested = {...open, testResult: {ok: true, message: '', clientTotalCount: 1, previewClients: []}}
   expect(typeInWizard(tested, {crmName: 'Y'}).testResult).not.toBeNull()
   expect(typeInWizard(tested, {bearerToken: 'z'}).testResult).toBeNull()
+})
+
+test('what a server leaves out of its answer wasn’t changed by a colleague', () => {
+  const crm = {active: true, crmLabel: 'Mi CRM', inboundApiKey: 'key'}
+  const json = {active: true, jsonUrl: 'x', authHeaderValue: 'Bearer abc'}
+  const open = openWizard('Brumal', {integrationMode: 'json_api', crm, json})
+  expect(takeNewest(open, 'Brumal', {integrationMode: 'json_api', json: {jsonUrl: 'x'}})).toEqual(open)
+  expect(takeNewest(open, 'Brumal', {crm: {crmLabel: 'Otro'}})).toEqual({...open, crmName: 'Otro'})
 })

@@ -79,7 +79,7 @@ export function takeNewest(
   newest: CompanyIntegrationApiBundle,
 ): WizardState {
   const read = openWizard(companyName, now.bundle)
-  const {crmName, jsonUrl, bearerToken} = openWizard(companyName, newest)
+  const {crmName, jsonUrl, bearerToken} = openWizard(companyName, learnIntegration(now.bundle, newest))
   // An address and its token belong together.
   const isSourceTyped = now.jsonUrl !== read.jsonUrl || now.bearerToken !== read.bearerToken
   const isSourceSame = now.jsonUrl === jsonUrl && now.bearerToken === bearerToken

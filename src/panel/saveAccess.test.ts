@@ -24,7 +24,7 @@ test.each([
     access('open'),
     allowed,
   ],
-  ['a list, where the server names its mode in capitals', capitals, whitelistOff, capitals, blocked],
+  ['a list, where the server names its mode in capitals', both, whitelistOff, capitals, blocked],
   ['the first mode', null, {authMode: 'login'}, null, access('login')],
   // A colleague was, since the page was read.
   ['a list off, the mode is another', allowed, whitelistOff, access('login'), null],

@@ -6,15 +6,17 @@ type Access = Pick<ClientAuthConfig, 'authMode' | 'whitelistEnabled' | 'blacklis
 const isListOn = ({whitelistEnabled, blacklistEnabled}: Access) =>
   Boolean(whitelistEnabled || blacklistEnabled)
 
+const readMode = (access: Access | null) => access?.authMode?.trim().toLowerCase()
+
 /**
  * What a press makes of the newest access. Null where others have changed it so that the press would do something else
  * than the page promised: with both lists off everybody gets in.
  */
 export function mergeAccess(shown: Access | null, pressed: Access, newest: Access | null) {
-  if (newest?.authMode !== shown?.authMode) return null
+  if (readMode(newest) !== readMode(shown)) return null
   const change = pickChanges(shown ?? {}, pressed)
   const merged = {...newest, ...change}
-  const authMode = merged.authMode?.trim().toLowerCase() ?? 'login'
+  const authMode = readMode(merged) ?? 'login'
   const hasLists = authMode === 'whitelist'
   if (hasLists && !isListOn(merged) && isListOn({...shown, ...change})) return null
   return {

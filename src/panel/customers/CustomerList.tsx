@@ -125,8 +125,11 @@ export function CustomerList({
             filteredCount={filtered.length}
             loading={isBusy}
           />
-          <CustomerReadingLine {...{registry}} task={bulk.task} />
-          <View style={styles.right}>
+          {/* Beside each other: a line that comes and goes above the button would move it under the finger. */}
+          <View style={customerRegistryStyles.line}>
+            <View style={[styles.reading, registry.hasFailed && styles.failure]}>
+              <CustomerReadingLine {...{registry}} task={bulk.task} />
+            </View>
             <RegistryButton kind="Teal" title="+ Registrar cliente" disabled={loading} onPress={onRegister} />
           </View>
           <CustomerBulkManageBar
@@ -255,6 +258,7 @@ export function confirmRemoveCustomer(registry: CustomerRegistry, row: RegistryR
 }
 
 const styles = StyleSheet.create({
-  right: {alignItems: 'flex-end'},
+  reading: {flexGrow: 1, flexShrink: 1, flexBasis: 120},
+  failure: {flexBasis: 'auto'},
   empty: {padding: 32, color: CR_COLORS.textSecondary, fontSize: 14, textAlign: 'center'},
 })

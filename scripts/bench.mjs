@@ -5,6 +5,7 @@ const benchmarks = {
   start: 'bench/start.mjs',
   zap: 'bench/zap.mjs',
   catalog: 'bench/catalog.ts',
+  decoding: 'bench/decoding.mjs',
   rails: 'bench/rails.mjs',
   live: 'bench/live.mjs',
   titles: 'bench/titles.mjs',

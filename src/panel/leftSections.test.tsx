@@ -221,3 +221,16 @@ test('an emptied logo is told as saved only where it was the company’s own', a
   await press('Guardar portadas')
   await acceptAlert('Portadas guardadas')
 })
+
+test('a second press on a category’s deletion leaves the next one, which is open by then', async () => {
+  await signIn('brumal')
+  await openSection('Personalización')
+  await press('Categorías TV')
+  await waitFor(() =>
+    expect(screen.getByLabelText('Nombre visible en la app')).toHaveDisplayValue('Selección'),
+  )
+  const button = screen.getByRole('button', {name: 'Eliminar categoría'})
+  await fireEvent.press(button)
+  await fireEvent.press(button)
+  expect(screen.getByLabelText('Nombre visible en la app')).toHaveDisplayValue('Noticias')
+})

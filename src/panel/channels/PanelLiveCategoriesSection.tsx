@@ -14,6 +14,7 @@ import {
 } from '../../catalog/liveCategories'
 import {getSortedLiveChannels} from '../../live/getSortedLiveChannels'
 import {useShell} from '../../ui/shellContext'
+import {useMeantPress} from '../../ui/useMeantPress'
 import {useLookStore} from '../look/lookContext'
 import {PanelCard} from '../PanelCard'
 import {ActionButton} from './ActionButton'
@@ -38,6 +39,7 @@ export function PanelLiveCategoriesSection() {
   const {themeForm, patchTheme, temaActual, loading, saveCategories} = useLookStore()
   const {width} = useShell()
   const [selectedId, setSelectedId] = useState('')
+  const {isMeant, noteMove} = useMeantPress()
 
   const channels = getSortedLiveChannels(temaActual?.channelsCatalog)
   const hasChannels = channels.length > 0
@@ -63,6 +65,8 @@ export function PanelLiveCategoriesSection() {
     setSelectedId('')
   }
   const remove = ({id}: LiveCategory) => {
+    if (!isMeant()) return
+    noteMove()
     edit(removeLiveCategory(config, id))
     // Without a choice the first one is open.
     if (id === active?.id) setSelectedId('')

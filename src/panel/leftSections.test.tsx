@@ -222,6 +222,18 @@ test('an emptied logo is told as saved only where it was the company’s own', a
   await acceptAlert('Portadas guardadas')
 })
 
+test('a saved logo shows also where the catalog can’t be read again', async () => {
+  await signIn('brumal')
+  await openSection('Personalización')
+  await press('Portadas canales')
+  await type('Logo de Canal 1', 'https://tv.example/uno.png')
+  await backend.next({on: 'temaEmpresa', error: 'Servidor ocupado.', times: 0})
+  await press('Guardar portadas')
+  await acceptAlert('Portadas guardadas')
+  await waitFor(() => expect(screen.queryByText(/pendiente/)).toBeNull())
+  expect(screen.getByLabelText('Logo de Canal 1')).toHaveDisplayValue('https://tv.example/uno.png')
+})
+
 test('a second press on a category’s deletion leaves the next one, which is open by then', async () => {
   await signIn('brumal')
   await openSection('Personalización')

@@ -29,6 +29,9 @@ export function PanelChannelLogosSection() {
   const {temaActual, loading, onCatalogSynced, readCatalog} = useLookStore()
   const {width} = useShell()
   const [edits, setEdits] = useState<LogoEdits>({})
+  // Saved, but the catalog couldn't be read again: they stand over the one that shows the former logos.
+  const [unread, setUnread] = useState<{logos: LogoEdits; over: unknown}>({logos: {}, over: null})
+  const savedLogos = unread.over === temaActual?.channelsCatalog ? unread.logos : {}
   const [isSaving, setIsSaving] = useState(false)
   const {tell} = useTellUser()
   const [feedback, setFeedback] = useState<{text: string; isError: boolean} | null>(null)
@@ -65,6 +68,7 @@ export function PanelChannelLogosSection() {
       const now = isRead ? getSortedLiveChannels(readCatalog()) : []
       tellSaved(answer.text, listUnremovedLogos(updates, channels, now))
     }
+    if (!isRead) setUnread({logos: {...savedLogos, ...edits}, over: temaActual?.channelsCatalog})
     setEdits(now => dropSentLogos(now, edits))
     setIsSaving(false)
   }
@@ -119,7 +123,7 @@ export function PanelChannelLogosSection() {
               return (
                 <ChannelLogoRow
                   channel={channel}
-                  draftLogo={edits[key]}
+                  draftLogo={edits[key] ?? savedLogos[key]}
                   onLogoChange={logo => change(key, logo)}
                 />
               )

@@ -160,6 +160,19 @@ test('a logo typed while the look is still being saved goes on waiting', async (
   expect(screen.getByText(/1 cambio\(s\) pendiente\(s\)/)).toBeOnTheScreen()
 })
 
+test('what is being saved can’t be reset: the next save would take it back', async () => {
+  await signIn('brumal')
+  await openSection('Personalización')
+  await type('Color del reproductor', '#aa3366')
+  const letGo = backend.hold('guardarTemaEmpresa')
+  const saving = press('Guardar personalización')
+  await waitFor(() => expect(screen.getByRole('button', {name: 'Restablecer cambios'})).toBeDisabled())
+  letGo()
+  await saving
+  await acceptAlert('Guardado')
+  await waitFor(() => expect(screen.getByRole('button', {name: 'Restablecer cambios'})).toBeEnabled())
+})
+
 test('the maintenance screen goes out as it stood at the press, though its switch is sent before it', async () => {
   await signIn('brumal')
   await openSection('Notificaciones')

@@ -215,11 +215,12 @@ test('a picked logo and a saved maintenance screen leave other changes as they a
   expect(Object.keys(maintenance)).toEqual(['notificationsConfigJson', 'companyKey'])
   expect(read()).toMatchObject({logoUrl: 'https://a.b/c.png', primaryColor: '#112233'})
 
+  store.patchTheme({notificationsConfig: {maintenanceMessage: 'A las 9'}})
   store.resetPersonalizationFromSaved()
   readAlerts('Restablecer')
   expect(read()).toMatchObject({
     logoUrl: 'https://a.b/c.png',
-    notificationsConfig: {maintenanceTitle: 'Volvemos'},
+    notificationsConfig: {maintenanceTitle: 'Volvemos', maintenanceMessage: 'A las 9'},
   })
   expect(read().primaryColor).not.toBe('#112233')
 })

@@ -63,9 +63,10 @@ export function knowsCatalog({isLoaded, temaActual}: LookState): boolean {
   return temaActual.channelsCatalog !== undefined || temaActual.channelsList !== undefined
 }
 
-/** Back to what the server holds. */
+/** Back to what the server holds, without the maintenance screen: it has a page and a save of its own. */
 export function resetLook(state: LookState): LookState {
-  return {...state, edited: state.baseline}
+  const {notificationsConfig} = state.edited.themeForm
+  return editLook({...state, edited: state.baseline}, {themeForm: {notificationsConfig}})
 }
 
 /** What is known already fills in what the server wasn't asked for, and what an older backend doesn't tell. */

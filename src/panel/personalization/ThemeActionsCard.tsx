@@ -5,11 +5,17 @@ import {PanelCard} from '../PanelCard'
 import {DeleteLookButton} from './DeleteLookButton'
 
 export function ThemeActionsCard() {
-  const {onResetPersonalization} = useLookStore()
+  const {loading, onResetPersonalization} = useLookStore()
   return (
     <PanelCard title="Acciones del tema" help="Restablecer o eliminar la personalización visual guardada.">
       <View style={styles.action}>
-        <CustomButton title="Restablecer cambios" onPress={onResetPersonalization} style={styles.reset} />
+        <CustomButton
+          title="Restablecer cambios"
+          // What is being saved would stand there as it was before, and go out so with the next save.
+          disabled={loading}
+          onPress={onResetPersonalization}
+          style={styles.reset}
+        />
         <Text style={styles.note}>
           Vuelve a los valores cargados desde el servidor (se pierden los cambios no guardados en esta
           sesión).

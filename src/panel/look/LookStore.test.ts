@@ -1,4 +1,9 @@
-import {addLiveCategory} from '../../catalog/editLiveCategories'
+import {
+  addLiveCategory,
+  removeLiveCategory,
+  renameLiveCategory,
+  setChannelInCategory,
+} from '../../catalog/editLiveCategories'
 import {groupLiveChannelsByCategory} from '../../catalog/groupLiveChannelsByCategory'
 import {emptyLiveCategoriesConfig, serializeLiveCategoriesJson} from '../../catalog/liveCategories'
 import {getSortedLiveChannels} from '../../live/getSortedLiveChannels'
@@ -335,6 +340,36 @@ test('what a colleague changed in the same block since the look was read stays, 
   })
   expect(saved.liveCategories.categories.map(category => category.id)).toContain(id)
   expect(morning.read()).toEqual(saved)
+})
+
+test('rows that two people edit at once all stay, and what one of them removed is gone', async () => {
+  const [morning, noon] = [await openPanel('brumal'), await openPanel('brumal')]
+  const readRows = (panel: typeof noon) => panel.read().liveCategories
+  const nameRows = (panel: typeof noon) =>
+    readRows(panel).categories.flatMap(({name, system}) => (system ? [] : [name]))
+  const [first, second, third] = readRows(noon).categories.filter(({system}) => !system)
+  const addRow = (panel: typeof noon, name: string) => {
+    const rows = addLiveCategory(readRows(panel), 'Nueva categoría')
+    panel.store.patchTheme({liveCategories: renameLiveCategory(rows, rows.categories.at(-1)!.id, name)})
+  }
+  addRow(noon, 'Navidad')
+  noon.store.patchTheme({liveCategories: removeLiveCategory(readRows(noon), second.id)})
+  noon.store.patchTheme({
+    liveCategories: setChannelInCategory(readRows(noon), first.id, 'https://a.b/1', true),
+  })
+  await noon.store.saveCategories()
+
+  addRow(morning, 'Verano')
+  morning.store.patchTheme({liveCategories: renameLiveCategory(readRows(morning), first.id, 'Lo mejor')})
+  morning.store.patchTheme({liveCategories: removeLiveCategory(readRows(morning), third.id)})
+  await morning.store.saveCategories()
+  expect(readAlerts()).toEqual(['Guardado', 'Guardado'])
+
+  await noon.store.loadThemeSummary()
+  expect(nameRows(noon)).toEqual(['Lo mejor', 'Cultura y música', 'Navidad', 'Verano'])
+  expect(readRows(noon).categories.find(({id}) => id === first.id)!.channelKeys).toContain('https://a.b/1')
+  expect(new Set(readRows(noon).categories.map(({id}) => id)).size).toBe(5)
+  expect(readRows(morning)).toEqual(readRows(noon))
 })
 
 test('only rows of the newest list become the company’s own, and none where a colleague chose some', async () => {

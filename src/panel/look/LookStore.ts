@@ -3,12 +3,12 @@ import {resolvePanelCompanyKey} from '../../config/resolvePanelCompanyKey'
 import type {ShownPage} from '../../platform/PageFrame.types'
 import type {HomeTheme, ModuleSwitches, TemaEmpresa} from '../../theme/homeTheme'
 import {listOversizedImages} from '../../theme/listOversizedImages'
+import {isRecord} from '../../theme/readValue'
 import {clearThemeDraftForCompany, readPersistedTheme, writePersistedTheme} from '../../theme/themeStorage'
 import {askFirst} from '../../ui/askFirst'
 import type {TellUser} from '../../ui/console/tellUser'
 import {type Client, updatePanelClientPersonalization} from '../companyOperations'
 import {takeTurns} from '../takeTurns'
-import {holdsFields} from './keepEdits'
 import {
   editLook,
   isFieldEdited,
@@ -346,7 +346,7 @@ export class LookStore {
     begun: LookState,
   ) {
     // A block is sent with all its fields, also those that a colleague changed since.
-    if (Object.values(pickFields(begun, listNames(begun))).some(holdsFields)) await this.#readLook()
+    if (Object.values(pickFields(begun, listNames(begun))).some(isRecord)) await this.#readLook()
     const asked = takeEditedBefore(this.#view, begun)
     const names = listNames(asked)
     if (!names.length) return

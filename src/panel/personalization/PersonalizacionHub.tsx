@@ -59,7 +59,7 @@ export function PersonalizacionHub() {
     if (pagesOfChannels.includes(active)) readAnew()
     else void readLookAnew()
   }, [active, readAnew, readLookAnew])
-  // A list is saved whole: one that was changed before the newest came would take a colleague's rows away.
+  // Rows that come while one edits them would move under the hand.
   const isHere = active === 'categorias' ? reading === 'done' : isOfChannels ? isCatalogKnown : isLoaded
   const canBeSeen = isHere || (temaActual !== null && !isOfChannels)
   return (

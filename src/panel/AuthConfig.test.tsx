@@ -93,6 +93,25 @@ test('nothing is sent when nobody knows how the access is by now', async () => {
   expect(await listSaved()).toEqual([])
 })
 
+test('after a failure the page shows how the access is by now: a change may be done without an answer', async () => {
+  await open()
+  await screen.findByRole('button', {name: 'Whitelist/IP ✓'})
+  await backend.next({on: 'setClientAuthConfig', error: 'El servidor no respondió a tiempo.'})
+  const letGo = backend.hold('setClientAuthConfig')
+  const pressing = press('Libre')
+  await waitFor(async () => expect(await listSaved()).toHaveLength(1))
+  await setClientAuthConfig({
+    clientKey: 'cercana__c1',
+    authMode: 'login',
+    whitelistEnabled: false,
+    blacklistEnabled: false,
+  })
+  letGo()
+  await pressing
+  await fireEvent.press(within(await screen.findByLabelText('Error')).getByRole('button', {name: 'OK'}))
+  expect(await screen.findByRole('button', {name: 'Login ✓'})).toBeOnTheScreen()
+})
+
 test('of thousands of addresses only those in sight are drawn', async () => {
   const value = Array.from({length: 5000}, (_, id) => ({id, entry: `2001:db8::${id}`, listType: 'blacklist'}))
   await backend.next({on: 'authEntries', value})

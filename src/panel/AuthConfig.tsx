@@ -52,6 +52,9 @@ export function useAuthConfigState(clientKey: string) {
     change.then(take, error => {
       log.error(tag, error)
       tell('Error', 'Fallo al conectar con el backend')
+      // It may have been done all the same.
+      void reload('accessMode')
+      void reload('accessEntries')
     })
 
   const addEntry = () => {

@@ -192,6 +192,18 @@ test('the maintenance screen goes out as it stood at the press, though its switc
   expect(await screen.findByLabelText('Mensaje')).toHaveProp('value', 'Volvemos a las seis y m')
 })
 
+test('maintenance that is on already is told, though its screen was refused', async () => {
+  await signIn('brumal')
+  await openSection('Notificaciones')
+  await fireEvent(await screen.findByLabelText(/^Activar mantenimiento/), 'valueChange', true)
+  await type('Mensaje', 'Volvemos a las seis')
+  await backend.next({on: 'guardarTemaEmpresa', error: 'Servidor ocupado.'})
+  await press('Guardar mantenimiento')
+  const alert = await screen.findByLabelText('Error')
+  expect(within(alert).getByText(/ya quedó activo.*Servidor ocupado/)).toBeOnTheScreen()
+  await acceptAlert('Error')
+})
+
 test('a row counts the channels that the list has; those that are missing for now stay assigned', async () => {
   const companyKey = 'brumal__c1'
   const {channelsCatalog} = (await fetchPanelTemaEmpresaFull(companyKey))!

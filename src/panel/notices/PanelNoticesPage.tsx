@@ -1,4 +1,5 @@
 import {useEffect, useEffectEvent} from 'react'
+import {readErrorMessage} from '../../config/readErrorMessage'
 import {LookReadingCard} from '../look/LookReadingCard'
 import {useLookStore} from '../look/lookContext'
 import {usePanel} from '../panelContext'
@@ -26,14 +27,23 @@ export function PanelNoticesPage() {
   }, [])
 
   const saveMaintenance = async () => {
-    await saveMaintenanceScreen(async () => {
+    let isSwitched = false
+    const switchFirst = async () => {
       // Left as it was it isn't sent: the platform's operator may have turned it since.
       if (isShownOn !== isInMaintenance) {
         const saved = await updateCompanyMaintenanceMode(company.id, isShownOn)
         if (!saved) throw new Error('No se pudo guardar')
         onCompanyUpdated(saved)
+        isSwitched = true
       }
       setUnsavedMaintenance(now => (now === unsavedMaintenance ? null : now))
+    }
+    await saveMaintenanceScreen(switchFirst).catch(error => {
+      if (!isSwitched) throw error
+      const state = isShownOn ? 'activo' : 'desactivado'
+      throw new Error(
+        `El mantenimiento ya quedó ${state}, pero su pantalla no se guardó. ${readErrorMessage(error)}`,
+      )
     })
     const newest = await readCompanyAnew()
     return newest?.maintenanceModeActive ?? isShownOn

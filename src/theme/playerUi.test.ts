@@ -55,6 +55,11 @@ test.each([
   ],
   ['the default dark text would hide the names', {textColor: '#111111'}, {channelName: '#E2E8F0'}],
   [
+    'white names would be lost on a white list',
+    {secondaryColor: '#FFFFFF', textColor: '#FFFFFF'},
+    {channelListTitle: '#0F172A', channelName: '#0F172A', channelNameActive: '#0F172A'},
+  ],
+  [
     'an rgb panel keeps its own alpha',
     {channelsPanelColor: 'rgba(1,2,3,0.5)'},
     {channelCardBg: 'rgba(1,2,3,0.5)'},

@@ -57,6 +57,10 @@ const signsOnGrounds: [sign: PlayerUiColorKey, ground: PlayerUiColorKey][] = [
   ['transportIcon', 'transportGroupBg'],
   ['playButtonIcon', 'playButtonBg'],
   ['controlButtonIcon', 'controlButtonBg'],
+  ['channelListTitle', 'channelListBg'],
+  ['channelName', 'channelListBg'],
+  ['channelNameActive', 'channelListBg'],
+  ['liveBadgeText', 'channelListBg'],
 ]
 
 export type PlayerUiForm = Record<PlayerUiColorKey, string>

@@ -224,6 +224,22 @@ test('who was removed by their card leaves the selection', async () => {
   expect(screen.getByText(/^1 seleccionado /)).toBeOnTheScreen()
 })
 
+test('who is selected while others are removed stays selected', async () => {
+  await openRegistry()
+  await press('Gestión por lotes')
+  const tick = (name: string) => fireEvent.press(screen.getByRole('checkbox', {name: `Seleccionar ${name}`}))
+  await tick('Ana Robles')
+  const letGo = backend.hold('removeCustomerRecordsBulk')
+  await press('Eliminar seleccionados (1)')
+  const removing = close('Eliminar seleccionados', 'Eliminar')
+  await screen.findByText(/^Eliminando clientes/)
+  await tick('Beto Luna')
+  letGo()
+  await removing
+  await close('Eliminación completada')
+  expect(screen.getByText(/^1 seleccionado /)).toBeOnTheScreen()
+})
+
 test('a service that the server didn’t add isn’t told as added, and a late catalogue changes no choice', async () => {
   await openCard('Ana Robles', 'Acceso TV')
   await press('+ Crear servicio adicional')

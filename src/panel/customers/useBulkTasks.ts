@@ -36,6 +36,15 @@ export function useBulkTasks({registry, filter, fileKey, reloadTvUsers, showFeed
   const {isMeant, noteMove} = useMeantPress()
 
   const clearSelection = () => setChosenIds(new Set())
+  const select = (ids: readonly number[], isSelected: boolean) =>
+    setChosenIds(now => {
+      const next = new Set(now)
+      for (const id of ids) {
+        if (isSelected) next.add(id)
+        else next.delete(id)
+      }
+      return next
+    })
 
   /** Null where the list can't be had: that was told already. */
   const readAllRows = async (name: string) => {
@@ -54,7 +63,8 @@ export function useBulkTasks({registry, filter, fileKey, reloadTvUsers, showFeed
       setTask(`Eliminando clientes: ${done} de ${total}`),
     )
     setTask('')
-    clearSelection()
+    // Who was selected meanwhile stays so.
+    select(ids, false)
     await reloadTvUsers()
     const message = describeRemoval(result)
     showFeedback({type: result.failed > 0 ? 'error' : 'success', message})
@@ -75,15 +85,7 @@ export function useBulkTasks({registry, filter, fileKey, reloadTvUsers, showFeed
       setSelectionMode(!selectionMode)
       clearSelection()
     },
-    select: (ids: readonly number[], isSelected: boolean) =>
-      setChosenIds(now => {
-        const next = new Set(now)
-        for (const id of ids) {
-          if (isSelected) next.add(id)
-          else next.delete(id)
-        }
-        return next
-      }),
+    select,
     selectAllFiltered: () =>
       withAllRows('Seleccionando clientes', rows => setChosenIds(new Set(listIds(filter(rows))))),
     deleteSelected: () =>

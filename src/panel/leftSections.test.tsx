@@ -259,15 +259,18 @@ test('a saved logo shows also where the catalog can’t be read again', async ()
   expect(screen.getByLabelText('Logo de Canal 1')).toHaveDisplayValue('https://tv.example/uno.png')
 })
 
-test('a second press on a category’s deletion leaves the next one, which is open by then', async () => {
+test.each([
+  ['Eliminar categoría', 'Noticias', 3],
+  ['Nueva categoría', 'Nueva categoría', 5],
+])('a second press on “%s” does no more than the first', async (name, open, count) => {
   await signIn('brumal')
   await openSection('Personalización')
   await press('Categorías TV')
-  await waitFor(() =>
-    expect(screen.getByLabelText('Nombre visible en la app')).toHaveDisplayValue('Selección'),
-  )
-  const button = screen.getByRole('button', {name: 'Eliminar categoría'})
+  const field = 'Nombre visible en la app'
+  await waitFor(() => expect(screen.getByLabelText(field)).toHaveDisplayValue('Selección'))
+  const button = screen.getByRole('button', {name})
   await fireEvent.press(button)
   await fireEvent.press(button)
-  expect(screen.getByLabelText('Nombre visible en la app')).toHaveDisplayValue('Noticias')
+  expect(screen.getByLabelText(field)).toHaveDisplayValue(open)
+  expect(screen.getAllByRole('button', {name: /^Eliminar categoría ./})).toHaveLength(count)
 })

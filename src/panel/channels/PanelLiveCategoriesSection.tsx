@@ -56,6 +56,8 @@ export function PanelLiveCategoriesSection() {
 
   const edit = (liveCategories: LiveCategoriesConfig) => patchTheme({liveCategories})
   const add = () => {
+    if (!isMeant()) return
+    noteMove()
     const next = addLiveCategory(config, 'Nueva categoría')
     edit(next)
     setSelectedId(next.categories.at(-1)?.id ?? '')

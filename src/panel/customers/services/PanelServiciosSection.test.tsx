@@ -77,3 +77,11 @@ test.each([
   const saved = await fetchCompanyServiceCatalog(COMPANY, {includeInactive: true})
   expect(saved).toContainEqual(expect.objectContaining({id, observacion: 'Con deco', activo}))
 })
+
+test('“+ Nuevo servicio” pressed twice opens its form', async () => {
+  await draw()
+  const button = await screen.findByRole('button', {name: '+ Nuevo servicio'})
+  await fireEvent.press(button)
+  await fireEvent.press(button)
+  expect(screen.getByRole('button', {name: 'Crear servicio'})).toBeOnTheScreen()
+})

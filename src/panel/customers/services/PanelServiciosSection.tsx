@@ -10,6 +10,7 @@ import {
   useTellUser,
 } from '../../../ui/console/serverData'
 import {useTellFailure} from '../../../ui/console/useTellFailure'
+import {useMeantPress} from '../../../ui/useMeantPress'
 import {PanelCard} from '../../PanelCard'
 import {usePanel, usePanelStyles} from '../../panelContext'
 import {type CompanyService, deleteCompanyService, fetchCompanyServiceCatalog} from '../companyServices'
@@ -47,6 +48,14 @@ export function PanelServiciosSection() {
   const isNewOpen = opening?.service === null
   const open = (service: CompanyService | null) =>
     setOpening(now => ({service, count: (now?.count ?? 0) + 1}))
+  const {isMeant, noteMove} = useMeantPress()
+  // A second press would hide the form that the first one opened.
+  const toggleNew = () => {
+    if (!isNewOpen) {
+      noteMove()
+      open(null)
+    } else if (isMeant()) setOpening(null)
+  }
   const close = (closed: Opening) => setOpening(now => (now === closed ? null : now))
 
   const handleDelete = ({id, nombre}: CompanyService) =>
@@ -93,7 +102,7 @@ export function PanelServiciosSection() {
             <CustomButton
               variant="green"
               title={isNewOpen ? 'Ocultar formulario' : '+ Nuevo servicio'}
-              onPress={() => (isNewOpen ? setOpening(null) : open(null))}
+              onPress={toggleNew}
             />
           </View>
         </View>

@@ -141,6 +141,13 @@ export function AddCustomerServiceModal({
             value={chosen?.id}
             onChange={id => setChosenId(id as number)}
           />
+        ) : catalog.isError && !catalog.isFetching ? (
+          <View style={customerRegistryStyles.line}>
+            <Text role="alert" style={customerRegistryStyles.warning}>
+              No se pudieron cargar los servicios.
+            </Text>
+            <RegistryButton isSmall title="Reintentar" onPress={() => void catalog.refetch()} />
+          </View>
         ) : (
           <Text style={customerRegistryStyles.warning}>
             {catalog.isFetching ? 'Cargando catálogo…' : 'Cree servicios en /panel → Servicios.'}

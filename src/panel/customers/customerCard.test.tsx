@@ -301,6 +301,16 @@ test.each([
   expect(await listSent('updateCustomerRecord')).toMatchObject([{phone: '+34 600 111 222'}])
 })
 
+test('services that can’t be read aren’t told as missing from the catalogue', async () => {
+  await openCard('Ana Robles', 'Acceso TV')
+  await backend.next({on: 'companyServiceCatalog', error: 'Servidor ocupado.'})
+  await press('+ Crear servicio adicional')
+  await screen.findByText('No se pudieron cargar los servicios.')
+  expect(screen.queryByText(/^Cree servicios/)).toBeNull()
+  await press('Reintentar')
+  expect(await screen.findByRole('radio', {name: /^IPTV/})).toBeOnTheScreen()
+})
+
 test('a removal that ends late leaves the card that was opened since, and what was typed there', async () => {
   await openCard('Ana Robles', 'Resumen')
   const letGo = backend.hold('removeCustomerRecord')

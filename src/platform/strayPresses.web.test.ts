@@ -25,11 +25,12 @@ const show = (...names: string[]) => {
 
 type PointerKind = 'touch' | 'mouse'
 
-function press(afterMs: number, x = 10, pointerType: PointerKind = 'touch') {
+function press(afterMs: number, x = 10, pointerType: PointerKind = 'touch', onTouchEnd = () => {}) {
   now += afterMs
   clicks = afterMs < 500 ? clicks + 1 : 1
-  const control = document.elementFromPoint(x, 0)!
   for (const type of ['pointerdown', 'mousedown', 'click']) {
+    if (type === 'mousedown') onTouchEnd()
+    const control = document.elementFromPoint(x, 0)!
     // A browser counts a mouse's presses at one place, and not always those of a finger.
     const detail = pointerType === 'mouse' ? clicks : 1
     const event = new MouseEvent(type, {bubbles: true, cancelable: true, clientX: x, detail})
@@ -67,6 +68,14 @@ test.each<[string, () => void, number, string]>([
   change()
   press(200, x)
   expect(pressed).toEqual(['first', name])
+})
+
+test('a finger presses nothing that the end of its own touch has brought', () => {
+  show('picture')
+  press(1000, 10, 'touch', () => show('full screen'))
+  expect(pressed).toEqual([])
+  press(1000)
+  expect(pressed).toEqual(['full screen'])
 })
 
 test('a key counts, whatever was pressed before', () => {

@@ -7,6 +7,7 @@ import {homeStyles} from '../home/homeStyles'
 import {ModuleSwitchSplash} from '../home/ModuleSwitchSplash'
 import {mergeResponsiveHomeStyles} from '../home/mergeResponsiveHomeStyles'
 import {ResponsiveContent} from '../home/ResponsiveContent'
+import {trapFocusAt} from '../home/trapFocusAt'
 import {isTvDevice} from '../platform/device'
 import {KeptView} from '../platform/KeptView'
 import {usePlaybackSystemChrome} from '../playback/playbackSystemChrome'
@@ -85,6 +86,7 @@ export function HomeShell(state: ClientState & {onBack: () => boolean}) {
           >
             {frame.placement !== 'bottom' && navigation}
             <View
+              {...(isSideways && trapFocusAt('besideMenu'))}
               style={[
                 homeStyles.mainFill,
                 isSideways && homeStyles.mainFillWithSidebar,

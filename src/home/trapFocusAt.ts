@@ -5,6 +5,8 @@ const traps = {
   bottom: {trapFocusDown: true},
   left: {trapFocusLeft: true, trapFocusUp: true, trapFocusDown: true},
   right: {trapFocusRight: true, trapFocusUp: true, trapFocusDown: true},
+  /** The page next to a menu, which its first and last controls would lead into. */
+  besideMenu: {trapFocusUp: true, trapFocusDown: true},
 } satisfies Record<string, FocusGuideProps>
 
 /**

@@ -6,6 +6,7 @@ import {moveWebTvSpatialFocus} from './tvFocus.web'
 /** Left, top, width, height: there is no layout here. */
 const places: Record<string, [number, number, number, number]> = {
   menu: [0, 0, 540, 1080],
+  topTab: [58, 20, 421, 66],
   tab: [58, 213, 421, 66],
   page: [540, 0, 1380, 1080],
   farBehind: [-225, 200, 375, 211],
@@ -29,8 +30,9 @@ test.each<[string, TvFocusDirection, string]>([
   ['tab', 'down', 'tab'],
   ['card', 'left', 'behind'],
   ['card', 'down', 'lowerCard'],
+  ['card', 'up', 'card'],
 ])('from %s the arrow %s leads to %s', (from, direction, to) => {
-  document.body.innerHTML = `<div role="navigation" id="menu"><button id="tab"></button></div>
+  document.body.innerHTML = `<div role="navigation" id="menu"><button id="topTab"></button><button id="tab"></button></div>
     <main id="page"><button id="farBehind"></button><button id="behind"></button><button id="card"></button>
       <button id="lowerCard"></button></main>`
   document.getElementById(from)?.focus()
@@ -89,4 +91,15 @@ test('whoever has read on past the last control goes further down, not back to i
   moveWebTvSpatialFocus('down')
   expect(scrollBack).not.toHaveBeenCalled()
   expect(scrollOn).toHaveBeenCalledWith(expect.objectContaining({top: 720}))
+})
+
+test('an arrow steers nothing beneath a page that is still fading in', () => {
+  document.body.innerHTML = `<main id="page"><button id="card"></button><button id="lowerCard"></button></main>
+    <div aria-modal="true" id="opening"><button></button></div>`
+  HTMLElement.prototype.checkVisibility = function (options) {
+    return !options?.opacityProperty || !this.closest('#opening')
+  }
+  document.getElementById('card')?.focus()
+  moveWebTvSpatialFocus('down')
+  expect(document.activeElement?.id).toBe('card')
 })

@@ -4,6 +4,7 @@ import type {NextFocusTargets, TvFocus, TvFocusDirection} from './tvFocus.types'
 
 const FOCUSABLE_SELECTOR = '[tabindex], a[href], button, input, textarea, select'
 const OPEN_MODAL = '[aria-modal="true"]'
+const SIDE_MENU = '[role="navigation"]'
 const IGNORED_CLASS = 'lrud-ignore'
 // Key codes, which is how the library names directions.
 const arrowCodes = {up: 38, down: 40, left: 37, right: 39}
@@ -40,7 +41,7 @@ export const moveWebTvSpatialFocus: TvFocus['moveWebTvSpatialFocus'] = direction
   if (wired instanceof HTMLElement && wired !== current && requestTvFocus(wired)) return true
   // A side menu's end is no way into the page next to it.
   const isVertical = direction === 'up' || direction === 'down'
-  const menu = isVertical ? current.closest<HTMLElement>('[role="navigation"]') : null
+  const menu = isVertical ? current.closest<HTMLElement>(SIDE_MENU) : null
   const next = findNeighbour(current, direction, menu ?? scope)
   if (next) return focusElement(next)
   // What stands past the last control can be read too, window by window.
@@ -101,10 +102,10 @@ export const webTvFocusScopeProps: TvFocus['webTvFocusScopeProps'] = (scope, {in
   inert: inert || undefined,
 })
 
-/** An open modal keeps the focus. */
+/** An open modal keeps the focus, also before it has faded in: a quick arrow would press on beneath it. */
 function getScope(): HTMLElement {
   const modals = document.querySelectorAll<HTMLElement>(OPEN_MODAL)
-  return [...modals].reverse().find(isVisible) ?? document.body
+  return [...modals].reverse().find(modal => isVisible(modal, {opacityProperty: false})) ?? document.body
 }
 
 function focusElement(element: HTMLElement) {
@@ -183,7 +184,7 @@ function findScrolledList(element: HTMLElement, direction: TvFocusDirection) {
 /**
  * Only a part of the page that reaches past the control, on the arrow's side, is entered: what a list has scrolled away
  * lies behind the menu or the bar next to it. Sideways it must lie beside the control, too: at the end of a row the
- * focus stays.
+ * focus stays. Nor is the page's end a way into a side menu.
  */
 function isBeside(element: HTMLElement, current: HTMLElement, direction: TvFocusDirection) {
   let part = element
@@ -192,7 +193,8 @@ function isBeside(element: HTMLElement, current: HTMLElement, direction: TvFocus
   const to = measureAlong(part, direction)
   const isOnSide = to.far > from.far
   const isSideways = direction === 'left' || direction === 'right'
-  return isOnSide && (!isSideways || (to.start < from.end && to.end > from.start))
+  if (!isSideways) return isOnSide && element.closest(SIDE_MENU) === current.closest(SIDE_MENU)
+  return isOnSide && to.start < from.end && to.end > from.start
 }
 
 /**
@@ -257,11 +259,11 @@ function isFocusable(element: Element) {
   )
 }
 
-function isVisible(element: Element) {
+function isVisible(element: Element, {opacityProperty = true} = {}) {
   const {width, height} = element.getBoundingClientRect()
   if (!width || !height) return false
   // Browsers of older televisions lack this test.
-  return element.checkVisibility?.({opacityProperty: true, visibilityProperty: true}) ?? true
+  return element.checkVisibility?.({opacityProperty, visibilityProperty: true}) ?? true
 }
 
 /** A page that fills the window hides what is beneath it, even where its author didn't make that inert. */

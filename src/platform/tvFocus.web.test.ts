@@ -88,9 +88,21 @@ test('whoever has read on past the last control goes further down, not back to i
   const scrollBack = jest.spyOn(HTMLElement.prototype, 'scrollIntoView')
   const scrollOn = jest.fn()
   HTMLElement.prototype.scrollBy = scrollOn
+  jest.useFakeTimers()
   moveWebTvSpatialFocus('down')
+  jest.runAllTimers()
   expect(scrollBack).not.toHaveBeenCalled()
   expect(scrollOn).toHaveBeenCalledWith(expect.objectContaining({top: 720}))
+
+  // A rail whose cards are still being drawn is no text to read.
+  scrollOn.mockClear()
+  moveWebTvSpatialFocus('down')
+  document.getElementById('list')?.insertAdjacentHTML('beforeend', '<button id="late"></button>')
+  places.late = [140, 700, 260, 300]
+  jest.runAllTimers()
+  expect(document.activeElement?.id).toBe('late')
+  expect(scrollOn).not.toHaveBeenCalled()
+  jest.useRealTimers()
 })
 
 test('an arrow steers nothing beneath a page that is still fading in', () => {

@@ -6,6 +6,7 @@ const FOCUSABLE_SELECTOR = '[tabindex], a[href], button, input, textarea, select
 const OPEN_MODAL = '[aria-modal="true"]'
 const SIDE_MENU = '[role="navigation"]'
 const IGNORED_CLASS = 'lrud-ignore'
+const CARDS_FOLLOW_MS = 150
 // Key codes, which is how the library names directions.
 const arrowCodes = {up: 38, down: 40, left: 37, right: 39}
 const nextFocusNames = {
@@ -42,13 +43,20 @@ export const moveWebTvSpatialFocus: TvFocus['moveWebTvSpatialFocus'] = direction
   // A side menu's end is no way into the page next to it.
   const isVertical = direction === 'up' || direction === 'down'
   const menu = isVertical ? current.closest<HTMLElement>(SIDE_MENU) : null
-  const next = findNeighbour(current, direction, menu ?? scope)
-  if (next) return focusElement(next)
-  // What stands past the last control can be read too, window by window.
+  const focusNext = () => {
+    const next = findNeighbour(current, direction, menu ?? scope)
+    return !!next && focusElement(next)
+  }
+  if (focusNext()) return true
   const list = isVertical ? findScrolledList(current, direction) : undefined
-  const distance = 0.8 * (list?.clientHeight ?? 0)
-  list?.scrollBy({top: direction === 'up' ? -distance : distance, behavior: 'smooth'})
-  return !!list
+  if (!list) return false
+  // What stands past the last control can be read too, window by window. Rails that are just being drawn have none yet.
+  setTimeout(() => {
+    if (document.activeElement !== current || focusNext()) return
+    const distance = 0.8 * list.clientHeight
+    list.scrollBy({top: direction === 'up' ? -distance : distance, behavior: 'smooth'})
+  }, CARDS_FOLLOW_MS)
+  return true
 }
 
 export const primeWebTvFocus: TvFocus['primeWebTvFocus'] = part => {

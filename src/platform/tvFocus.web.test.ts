@@ -115,3 +115,19 @@ test('an arrow steers nothing beneath a page that is still fading in', () => {
   moveWebTvSpatialFocus('down')
   expect(document.activeElement?.id).toBe('card')
 })
+
+test('a card that a former scroll takes out of its rail comes back into view', () => {
+  jest.useFakeTimers()
+  document.body.innerHTML = `<div id="rail" style="overflow-x: auto"><button id="first"></button>
+    <button id="second"></button></div>`
+  Object.assign(places, {rail: [0, 500, 1920, 300], first: [13, 500, 262, 300], second: [290, 500, 262, 300]})
+  document.getElementById('second')?.focus()
+  moveWebTvSpatialFocus('left')
+  expect(document.activeElement?.id).toBe('first')
+  places.first = [-237, 500, 262, 300]
+  const scrollBack = jest.spyOn(HTMLElement.prototype, 'scrollIntoView')
+  scrollBack.mockClear()
+  jest.runAllTimers()
+  expect(scrollBack.mock.contexts).toEqual([document.getElementById('first')])
+  jest.useRealTimers()
+})

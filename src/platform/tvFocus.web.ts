@@ -7,6 +7,7 @@ const OPEN_MODAL = '[aria-modal="true"]'
 const SIDE_MENU = '[role="navigation"]'
 const IGNORED_CLASS = 'lrud-ignore'
 const CARDS_FOLLOW_MS = 150
+const RAIL_RESTS_MS = 600
 // Key codes, which is how the library names directions.
 const arrowCodes = {up: 38, down: 40, left: 37, right: 39}
 const nextFocusNames = {
@@ -22,6 +23,7 @@ let lastPlace: DOMRect | undefined
 const lastPlaces = new WeakMap<Element, DOMRect>()
 let movedAt = 0
 let scrolledTo: HTMLElement | undefined
+let rest: ReturnType<typeof setTimeout> | undefined
 
 export const requestTvFocus: TvFocus['requestTvFocus'] = host => {
   if (!(host instanceof HTMLElement) || !host.isConnected) return false
@@ -125,7 +127,20 @@ function focusElement(element: HTMLElement) {
   if (scrolledTo !== element) scrollWebFocusHostIntoView(element)
   movedAt = Date.now()
   notePlace(element)
+  clearTimeout(rest)
+  rest = setTimeout(() => returnToRail(element), RAIL_RESTS_MS)
   return true
+}
+
+/** After quick arrows a browser may still end a former smooth scroll, which takes the focused card out of its rail. */
+function returnToRail(element: HTMLElement) {
+  if (document.activeElement !== element) return
+  let rail = element.parentElement
+  while (rail && !/auto|scroll/.test(getComputedStyle(rail).overflowX)) rail = rail.parentElement
+  if (!rail) return
+  const {left, right} = element.getBoundingClientRect()
+  const frame = rail.getBoundingClientRect()
+  if (left < frame.left || right > frame.right) scrollWebFocusHostIntoView(element)
 }
 
 function notePlace(element: HTMLElement) {

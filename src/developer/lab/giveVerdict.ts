@@ -19,6 +19,12 @@ export async function giveVerdict({companyKey, channel, transport, verdict}: Ver
   const name = channel.name ?? ''
   const streamUrl = channel.streamUrl ?? ''
   const isForApps = verdict === 'fail' || transport !== 'auto'
+  const key = decisionKey(companyKey, streamUrl)
+  const advice = 'AUTO no fija un codec en las apps. Elija HLS·AAC, TS·FULL, etc. y pulse FUNCIONA ASÍ.'
+  // The apps aren't told of it and go on hiding the channel: it doesn't count as working here either.
+  if (!isForApps && labRecord.read().state.decisions[key]?.verdict === 'fail') {
+    return `${advice} Hasta entonces sigue en FALLA.`
+  }
   labRecord.change(state =>
     upsertDecision(state, companyKey, streamUrl, {
       ...{name, transport, verdict},
@@ -27,10 +33,7 @@ export async function giveVerdict({companyKey, channel, transport, verdict}: Ver
       ...(isForApps && {isUnsent: true}),
     }),
   )
-  if (!isForApps) {
-    return 'AUTO no fija un codec en las apps. Elija HLS·AAC, TS·FULL, etc. y pulse FUNCIONA ASÍ.'
-  }
-  const key = decisionKey(companyKey, streamUrl)
+  if (!isForApps) return advice
   const written = {[key]: labRecord.read().state.decisions[key]}
   try {
     await saveDeveloperPlaybackTransport({

@@ -49,6 +49,15 @@ test('a verdict reaches the apps at once; "it works" without a way that works do
   ])
 })
 
+test('a channel that the apps hide doesn’t count as working before they are told so', async () => {
+  await tell('fail')
+  expect(await tell('ok', 'auto')).toMatch(/^AUTO no fija un codec.* sigue en FALLA\.$/)
+  expect(readDecisions()['c1::http://a/1'].verdict).toBe('fail')
+  await tell('ok', 'direct')
+  expect(readDecisions()['c1::http://a/1'].verdict).toBe('ok')
+  expect(posts.map(({verdict}) => verdict)).toEqual(['fail', 'ok'])
+})
+
 test('choosing a company sends only what the apps missed, once', async () => {
   labRecord.change(state => upsertDecision(state, 'c1', 'http://a/older', {transport: 'raw', verdict: 'ok'}))
   labRecord.change(state => upsertDecision(state, 'c2', 'http://a/1', {verdict: 'fail', isUnsent: true}))

@@ -16,6 +16,7 @@ import {LogoEditor} from './LogoEditor'
 import {type LookFold, LookFolds} from './LookFolds'
 import {ModuleColors, ModuleTexts} from './moduleEditors'
 
+const isDefaultText = (color: string) => color.trim().toUpperCase() === DEFAULT_THEME.textColor
 const logoAccent = ({primaryColor}: ThemeForm) => primaryColor || '#0B3D91'
 const isBehind = ({logoAsBackground}: ThemeForm) => logoAsBackground
 const isFloating = ({logoAsBackground}: ThemeForm) => !logoAsBackground
@@ -122,6 +123,8 @@ const folds: LookFold<ThemeForm>[] = [
         isHalf: true,
         label: 'Color de fondo de la pantalla',
         hint: 'Lo que se ve detrás del menú y los contenidos. Vacío = negro.',
+        // A synchronised list brings light letters that nobody has chosen: on a white page they can't be read.
+        alsoSets: (_, {textColor}) => (isDefaultText(textColor) ? {textColor: ''} : {}),
       },
       {
         name: 'textColor',

@@ -25,11 +25,11 @@ const answer = async (title: string, choice: string) => {
   return alert
 }
 
-const draw = () =>
+const draw = (clientKey = COMPANY) =>
   render(
     <ServerDataProvider user="panel">
       <ShellContext value={getShellLayout(390, 844)}>
-        <PanelContext value={{company: {id: 1, clientKey: COMPANY}} as PanelContext}>
+        <PanelContext value={{company: {id: 1, clientKey}} as PanelContext}>
           <PanelServiciosSection />
           <AppAlertHost />
         </PanelContext>
@@ -84,4 +84,13 @@ test('“+ Nuevo servicio” pressed twice opens its form', async () => {
   await fireEvent.press(button)
   await fireEvent.press(button)
   expect(screen.getByRole('button', {name: 'Crear servicio'})).toBeOnTheScreen()
+})
+
+test('“Crear primer servicio” leaves what was typed below it', async () => {
+  await draw('vacia__c1')
+  const first = await screen.findByRole('button', {name: 'Crear primer servicio'})
+  await fireEvent.press(first)
+  await fireEvent.changeText(screen.getByLabelText('Nombre del servicio'), 'Fibra')
+  await fireEvent.press(first)
+  expect(screen.getByLabelText('Nombre del servicio')).toHaveProp('value', 'Fibra')
 })

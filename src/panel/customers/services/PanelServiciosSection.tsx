@@ -129,7 +129,8 @@ export function PanelServiciosSection() {
                 <Text style={[styles.emptyText, own.centered]}>
                   Cree IPTV, Internet u otros servicios que ofrezca su empresa.
                 </Text>
-                <CustomButton title="Crear primer servicio" onPress={() => open(null)} />
+                {/* Pressed in place of "Crear servicio" it must not empty the form. */}
+                <CustomButton title="Crear primer servicio" onPress={() => isNewOpen || open(null)} />
               </>
             )}
           </View>

@@ -4,6 +4,7 @@ import {DEFAULT_TIMEOUT_MS, fetchWithTimeout, isTimeout, readTextWithTimeout} fr
 import {GraphqlError} from './GraphqlError'
 import {listGraphqlEndpoints} from './listGraphqlEndpoints'
 import {log} from './log'
+import {LOST_CHANGE, noteLostChange} from './lostChanges'
 import {stripTrailingSlashes} from './normalizeApiBase'
 import {browserPublicOriginBase, coerceGraphqlApiBase, isNativeClient, resolveApiBase} from './resolveApiBase'
 import {spanishApiMessage} from './spanishApiMessage'
@@ -62,7 +63,7 @@ export function graphqlRequest(
   const request = send({addresses, body, headers, timeoutMs: options.timeoutMs})
     .catch(error => {
       // Whoever changed something has to know that it may yet happen.
-      if (isChange && error instanceof SlowServer) throw error
+      if (isChange && error instanceof LostAnswer) throw error
       const base = stripTrailingSlashes(requestBase)
       throw browserPublicOriginBase() ? publicPageError(base) : finalError(error, base)
     })
@@ -72,6 +73,7 @@ export function graphqlRequest(
       if (isChange) queriesInFlight.clear()
     })
   inFlight.set(key, request)
+  if (isChange) request.catch(error => error instanceof LostAnswer && noteLostChange())
   return request
 }
 
@@ -112,7 +114,7 @@ async function sendChange(question: Question): Promise<GraphqlResponse> {
   } catch (error) {
     // The next change looks for its way anew.
     answeredBy.delete(first)
-    throw error
+    throw new LostAnswer(error instanceof GraphqlError ? error.message : LOST_CHANGE, {cause: error})
   }
 }
 
@@ -153,11 +155,12 @@ function previewBody(text: string, length: number) {
   return text.slice(0, 4000).replace(/\s+/g, ' ').trim().slice(0, length)
 }
 
-class SlowServer extends GraphqlError {}
+/** A change was sent, and nobody knows whether it was done. */
+class LostAnswer extends GraphqlError {}
 
 function timeoutError(address: string, timeoutMs?: number) {
   const seconds = Math.round((Number(timeoutMs) || DEFAULT_TIMEOUT_MS) / 1000)
-  return new SlowServer(
+  return new GraphqlError(
     `El servidor no respondió a tiempo (${seconds}s) en ${address}. El backend puede estar saturado; espere un momento e inténtelo de nuevo.`,
   )
 }

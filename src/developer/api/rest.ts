@@ -1,3 +1,4 @@
+import {LOST_CHANGE, noteLostChange} from '../../config/lostChanges'
 import {spanishApiMessage} from '../../config/spanishApiMessage'
 import {resolveDeveloperBackendOrigin} from '../../session/fetchDeveloperPlaybackTransports'
 
@@ -52,6 +53,10 @@ async function send({path, companyKey = '', body, method}: RestCall) {
   try {
     return await fetch(resolveDeveloperBackendOrigin(companyKey) + path, request)
   } catch (cause) {
+    if (request.method) {
+      noteLostChange()
+      throw new Error(LOST_CHANGE, {cause})
+    }
     throw new Error(spanishApiMessage('network'), {cause})
   }
 }

@@ -6,6 +6,7 @@ import {
   useQueryClient,
 } from '@tanstack/react-query'
 import {createContext, type ReactNode, useContext, useEffect, useState} from 'react'
+import {onLostChange} from '../../config/lostChanges'
 import {createTellUser, type TellUser} from './tellUser'
 import {useIsHere} from './useIsHere'
 
@@ -40,6 +41,10 @@ function UserData({isSignedIn = () => false, children}: Omit<ServerDataProviderP
       if (!visit.tellUser.isSignedIn()) client.clear()
     }
   }, [client, visit])
+  useEffect(
+    () => onLostChange(() => void client.invalidateQueries({predicate: ({meta}) => !meta?.isForm})),
+    [client],
+  )
   return (
     <TellUserContext value={visit.tellUser}>
       <QueryClientProvider client={client}>{children}</QueryClientProvider>
@@ -77,6 +82,9 @@ export function CompanyWindow({name, children}: {name: string; children: ReactNo
   return <TellUserContext value={tellUser}>{children}</TellUserContext>
 }
 
+/** After this others may have changed what was read. */
+export const OLD_MS = 5 * 60_000
+
 /** By default nothing would be asked, nor fail, while the browser takes itself for offline. */
 function createQueryClient() {
   return new QueryClient({
@@ -84,7 +92,8 @@ function createQueryClient() {
       queries: {
         networkMode: 'always',
         retry: false,
-        refetchOnWindowFocus: false,
+        // Others may have changed what a tab has shown for long.
+        refetchOnWindowFocus: ({state}) => Date.now() - state.dataUpdatedAt > OLD_MS,
         refetchOnReconnect: false,
       },
     },
@@ -106,6 +115,8 @@ type ServerDataOptions = {
   isLong?: boolean
   /** Whoever comes back finds what was read last, however old, until it is asked for again or changed. */
   isKept?: boolean
+  /** It is read anew only when the user asks for it: what was typed over it goes then. */
+  isForm?: boolean
 }
 
 /** What the server says of a company. `parts` begins with the kind of data, such as `['customers', page]`. */
@@ -113,7 +124,7 @@ export function useServerData<Data>(
   companyKey: string,
   parts: readonly unknown[],
   read: (signal: AbortSignal) => Promise<Data>,
-  {isEnabled = true, everyMs, keepsFormer, isLong, isKept}: ServerDataOptions = {},
+  {isEnabled = true, everyMs, keepsFormer, isLong, isKept, isForm}: ServerDataOptions = {},
 ) {
   return useQuery({
     queryKey: useServerKey(companyKey, parts),
@@ -123,6 +134,8 @@ export function useServerData<Data>(
     placeholderData: keepsFormer ? keepPreviousData : undefined,
     structuralSharing: !isLong,
     gcTime: isKept ? Infinity : undefined,
+    meta: {isForm},
+    ...(isForm && {refetchOnWindowFocus: false}),
     refetchOnMount: isKept ? query => query.state.isInvalidated : true,
   })
 }

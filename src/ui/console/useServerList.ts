@@ -1,5 +1,5 @@
 import {QueryObserver, useQuery, useQueryClient} from '@tanstack/react-query'
-import {useServerKey} from './serverData'
+import {OLD_MS, useServerKey} from './serverData'
 
 /** Hands over one part of the list after another. */
 export type ReadList<Item> = (
@@ -55,10 +55,12 @@ export function useServerList<Item>(companyKey: string, parts: readonly unknown[
     isReading: list.isFetching,
     error: list.isFetching ? null : list.error,
     reload,
-    /** The whole list, once the reading under way has ended. Throws when it can't be had. */
-    waitForAll: async (): Promise<readonly Item[]> => {
+    /** The whole list, read no longer ago than that, once the reading under way has ended. Throws when it can't be had. */
+    waitForAll: async (maxAgeMs = OLD_MS): Promise<readonly Item[]> => {
       const known = client.getQueryData<ServerList<Item>>(queryKey)
-      if (known?.isWhole && client.isFetching({queryKey, exact: true}) === 0) return known.items
+      const age = Date.now() - (client.getQueryState(queryKey)?.dataUpdatedAt ?? 0)
+      if (known?.isWhole && age < maxAgeMs && client.isFetching({queryKey, exact: true}) === 0)
+        return known.items
       // The reading would end with its page otherwise.
       const observer = new QueryObserver(client, options)
       const leave = observer.subscribe(() => {})
@@ -70,8 +72,11 @@ export function useServerList<Item>(companyKey: string, parts: readonly unknown[
     /** Lays a change that the server has confirmed over the list. */
     correct: (change: (items: readonly Item[]) => readonly Item[]) => {
       // With the change, what was read in part or long ago would pass for the newest.
-      const hasFailed = client.getQueryState(queryKey)?.status === 'error'
-      client.setQueryData<ServerList<Item>>(queryKey, now => now && {...now, items: change(now.items)})
+      const {status, dataUpdatedAt: updatedAt} = client.getQueryState(queryKey) ?? {}
+      const hasFailed = status === 'error'
+      client.setQueryData<ServerList<Item>>(queryKey, now => now && {...now, items: change(now.items)}, {
+        updatedAt,
+      })
       if (hasFailed || client.isFetching({queryKey, exact: true}) > 0) void reload()
     },
   }

@@ -1,0 +1,15 @@
+/** What whoever pressed has to know: a second press could do it twice. */
+export const LOST_CHANGE =
+  'No llegó la respuesta del servidor. Puede que el cambio ya esté hecho: compruébelo antes de repetirlo.'
+
+const listeners = new Set<() => void>()
+
+/** Calls back when a change was sent and no answer came: it may have been done. Answers the function that ends it. */
+export function onLostChange(listener: () => void): () => void {
+  listeners.add(listener)
+  return () => void listeners.delete(listener)
+}
+
+export function noteLostChange(): void {
+  for (const listener of listeners) listener()
+}

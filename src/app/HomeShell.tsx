@@ -86,7 +86,7 @@ export function HomeShell(state: ClientState & {onBack: () => boolean}) {
           >
             {frame.placement !== 'bottom' && navigation}
             <View
-              {...(isSideways && trapFocusAt('besideMenu'))}
+              {...trapFocusAt(isSideways ? 'besideMenu' : 'alongBar')}
               style={[
                 homeStyles.mainFill,
                 isSideways && homeStyles.mainFillWithSidebar,

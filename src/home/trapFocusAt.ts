@@ -1,12 +1,14 @@
 import type {FocusGuideProps, ViewProps} from 'react-native'
 
 const traps = {
-  top: {trapFocusUp: true},
-  bottom: {trapFocusDown: true},
+  top: {trapFocusUp: true, trapFocusLeft: true, trapFocusRight: true},
+  bottom: {trapFocusDown: true, trapFocusLeft: true, trapFocusRight: true},
   left: {trapFocusLeft: true, trapFocusUp: true, trapFocusDown: true},
   right: {trapFocusRight: true, trapFocusUp: true, trapFocusDown: true},
   /** The page next to a menu, which its first and last controls would lead into. */
   besideMenu: {trapFocusUp: true, trapFocusDown: true},
+  /** The page above or below a bar. */
+  alongBar: {trapFocusLeft: true, trapFocusRight: true},
 } satisfies Record<string, FocusGuideProps>
 
 /**

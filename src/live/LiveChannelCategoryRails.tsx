@@ -132,11 +132,12 @@ export function LiveChannelCategoryRails(props: LiveChannelCategoryRailsProps) {
           maxToRenderPerBatch={2}
           updateCellsBatchingPeriod={30}
           windowSize={5}
+          removeClippedSubviews={false}
           focusable={false}
           keyboardShouldPersistTaps="handled"
           keyboardDismissMode={keyboardDismissMode}
           showsVerticalScrollIndicator={false}
-          style={{flex: 1, width: '100%'}}
+          style={{width: '100%'}}
         />
       </View>
     </RailCardsContext>

@@ -24,6 +24,7 @@ import {
 import {withHexAlpha} from '../theme/toColor'
 import {fitTv} from '../ui/primeCarouselMetrics'
 import {useShell} from '../ui/shellContext'
+import {useRowTrap} from '../ui/useRowTrap'
 import {LiveGridChannelTileInner} from './LiveGridChannelTileInner'
 import {LIVE_GRID_PADDING, resolveLiveGrid, TV_CHANNEL_SNAP_INTERVAL} from './liveGridLayout'
 import type {LiveStyles} from './liveModule.types'
@@ -54,6 +55,7 @@ export function LiveChannelTiles(props: LiveChannelTilesProps) {
   const look = useLook()
   const list = useRef<FlatList<CatalogChannel>>(null)
   const window = useWindowDimensions()
+  const rowTrap = useRowTrap()
   const [listWidth, setListWidth] = useState(0)
   const {columns, gap, tileWidth} = resolveLiveGrid(window, listWidth)
   const snap = fitTv(TV_CHANNEL_SNAP_INTERVAL, shell)
@@ -117,20 +119,21 @@ export function LiveChannelTiles(props: LiveChannelTilesProps) {
     return (
       <View style={styles.list}>
         {header}
-        <FlatList
-          {...shared}
-          horizontal
-          getItemLayout={(_, index) => ({length: snap, offset: snap * index, index})}
-          onScrollToIndexFailed={({index}) => list.current?.scrollToOffset({offset: snap * index})}
-          snapToInterval={snap}
-          snapToAlignment="start"
-          decelerationRate="fast"
-          initialNumToRender={5}
-          windowSize={3}
-          showsHorizontalScrollIndicator={false}
-          style={styles.list}
-          contentContainerStyle={styles.row}
-        />
+        <View {...rowTrap} style={styles.list}>
+          <FlatList
+            {...shared}
+            horizontal
+            getItemLayout={(_, index) => ({length: snap, offset: snap * index, index})}
+            onScrollToIndexFailed={({index}) => list.current?.scrollToOffset({offset: snap * index})}
+            snapToInterval={snap}
+            snapToAlignment="start"
+            decelerationRate="fast"
+            initialNumToRender={5}
+            windowSize={3}
+            showsHorizontalScrollIndicator={false}
+            contentContainerStyle={styles.row}
+          />
+        </View>
       </View>
     )
   }
@@ -148,7 +151,6 @@ export function LiveChannelTiles(props: LiveChannelTilesProps) {
       scrollEventThrottle={100}
       initialNumToRender={10}
       windowSize={5}
-      style={styles.list}
       contentContainerStyle={styles.grid}
     />
   )

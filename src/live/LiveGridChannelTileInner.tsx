@@ -85,7 +85,7 @@ function Tile(tile: LiveGridChannelTileProps) {
     },
   ]
   const content = (
-    <View style={styles.clip}>
+    <View style={[styles.clip, isTvFixedLayout && styles.wholeFrame]}>
       <View style={[styles.media, {height: mediaHeight, backgroundColor: tile.channelCardMediaBg}]}>
         {cover ? (
           <CoverImage
@@ -185,8 +185,10 @@ function Tile(tile: LiveGridChannelTileProps) {
 
 const styles = StyleSheet.create({
   frame: {borderRadius: 10},
-  clip: {width: '100%', height: '100%', overflow: 'hidden', borderRadius: 10},
-  fill: {flex: 1},
+  clip: {width: '100%', overflow: 'hidden', borderRadius: 10},
+  wholeFrame: {height: '100%'},
+  // A text that finds less than its line's height is cut on devices.
+  fill: {flex: 1, paddingVertical: 0},
   media: {width: '100%', alignItems: 'center', justifyContent: 'center'},
   star: {
     position: 'absolute',

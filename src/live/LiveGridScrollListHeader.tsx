@@ -9,6 +9,7 @@ import {Icon} from '../ui/Icon'
 import {fitTv} from '../ui/primeCarouselMetrics'
 import {useShell} from '../ui/shellContext'
 import {useTvRemote} from '../ui/TVNavigationProvider'
+import {useRowTrap} from '../ui/useRowTrap'
 import {fitHeroHeight} from './fitHeroHeight'
 import {type LiveGridScrollHeader, LiveGridScrollHeaderContext} from './LiveGridScrollHeaderContext'
 import {LiveHeroPanel} from './LiveHeroPanel'
@@ -20,13 +21,14 @@ export function LiveGridScrollListHeader() {
   const header = useContext(LiveGridScrollHeaderContext)
   const shell = useShell()
   const tvRemote = useTvRemote()
+  const rowTrap = useRowTrap()
   if (!header) return null
   const HeroPanel = header.isRadio ? RadioHeroPanel : LiveHeroPanel
   const height = fitHeroHeight(shell, tvRemote)
 
   return (
     <View style={styles.header}>
-      <View style={[styles.hero, {height}]}>
+      <View {...rowTrap} style={[styles.hero, {height}]}>
         <HeroPanel header={header} isPhoneLike={!shell.isTVLike} />
       </View>
       <ListBar header={header} />
@@ -40,6 +42,7 @@ function ListBar({header}: {header: LiveGridScrollHeader}) {
   const tvRemote = useTvRemote()
   const look = useLook()
   const text = resolveTextColor(look)
+  const rowTrap = useRowTrap()
   const resize = (size: number) => fitTv(size, shell)
   const isMobile = shell.tier === 'mobile'
   // Beside a sidebar the heading would break within its word.
@@ -47,7 +50,7 @@ function ListBar({header}: {header: LiveGridScrollHeader}) {
   const count = `${channelCount} ${channelCount === 1 ? texts.oneLabel : texts.countLabel}`
 
   return (
-    <View style={[styles.bar, {paddingHorizontal: isMobile ? 12 : 20}]}>
+    <View {...rowTrap} style={[styles.bar, {paddingHorizontal: isMobile ? 12 : 20}]}>
       <View style={styles.heading}>
         <View style={[styles.badge, {backgroundColor: colorWithAlpha(primaryAccent, 0.2)}]}>
           <Icon name={texts.icon} size={resize(20)} color={primaryAccent} />

@@ -10,6 +10,7 @@ import {useTvRemote} from './TVNavigationProvider'
 import {TvFocusable} from './TvFocusable'
 import type {TvHostRef} from './TvFocusPressable'
 import {useMobileHeroPager} from './useMobileHeroPager'
+import {useRowTrap} from './useRowTrap'
 import type {ShellLayout} from './useShellLayout'
 
 export type HeroSlide = {
@@ -84,8 +85,10 @@ export function HeroCarousel<Slide extends HeroSlide>(props: HeroCarouselProps<S
 
   const hasArrows = !isPager && count > 1
   const Arrow = arrowsTakeFocus ? FocusArrow : PointerArrow
+  const rowTrap = useRowTrap()
   return (
     <View
+      {...rowTrap}
       onLayout={({nativeEvent}) => setMeasured(Math.round(nativeEvent.layout.width))}
       onPointerEnter={event => {
         if (event.nativeEvent.pointerType !== 'touch') setIsPaused(true)

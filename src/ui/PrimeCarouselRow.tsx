@@ -28,6 +28,7 @@ import {resolvePrimeCarouselMeta} from './resolvePrimeCarouselMeta'
 import {useShell} from './shellContext'
 import {useTvRemote} from './TVNavigationProvider'
 import {useRailTurns} from './useRailTurns'
+import {useRowTrap} from './useRowTrap'
 
 export type PrimeCarouselRowProps = Omit<Partial<PrimeCarouselHeaderProps>, 'styles'> & {
   /** The rail's identity. */
@@ -81,9 +82,11 @@ export function PrimeCarouselRow({
   const list = useRef<ScrollView>(null)
   const turns = useRailTurns(list, cards.length * (slot + itemGap))
   const Rail = isWindowed ? WindowedRail : PlainRail
+  const rowTrap = useRowTrap()
 
   return (
     <View
+      {...rowTrap}
       style={[
         sheet?.primeRowBlock,
         {width: '100%', marginBottom: shell.tier === 'tv' ? 40 : isMobile ? 16 : 28},

@@ -243,6 +243,7 @@ function GridPage<Item>(props: GridPageProps<Item>) {
             initialNumToRender={items.length || 1}
             maxToRenderPerBatch={items.length || 1}
             windowSize={5}
+            removeClippedSubviews={false}
             focusable={false}
             keyboardShouldPersistTaps="handled"
             onContentSizeChange={returnToPlace}

@@ -80,6 +80,7 @@ function TitlePage(props: MovieDetailsProps & {mediaType: 'movie' | 'series' | '
   return (
     <FlatList
       ref={list}
+      removeClippedSubviews={false}
       focusable={false}
       // A browser's modal gives its focus to the list itself, where a remote could do nothing.
       onFocus={({target, currentTarget}) => {
@@ -148,7 +149,7 @@ function TitlePage(props: MovieDetailsProps & {mediaType: 'movie' | 'series' | '
 }
 
 const styles = StyleSheet.create({
-  page: {flex: 1, width: '100%'},
+  page: {width: '100%'},
   content: {flexGrow: 1, backgroundColor: DETAILS_GROUND},
   empty: {paddingVertical: 24, color: 'rgba(226, 232, 240, 0.72)'},
 })

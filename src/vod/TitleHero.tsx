@@ -122,7 +122,7 @@ const styles = StyleSheet.create({
   widePlay: {flex: 1, maxWidth: 420},
   // The focus fills its own control, and would take the white from it.
   playFill: {
-    width: '100%',
+    alignSelf: 'stretch',
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'center',

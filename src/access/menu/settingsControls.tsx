@@ -193,8 +193,7 @@ const styles = StyleSheet.create({
   },
   action: {alignSelf: 'stretch', padding: 0},
   actionFill: {
-    width: '100%',
-    flexGrow: 1,
+    alignSelf: 'stretch',
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'center',

@@ -103,5 +103,5 @@ const styles = StyleSheet.create({
   amber: {color: '#fbbf24'},
   error: {color: '#fca5a5'},
   muted: {color: MUTED},
-  clear: {alignSelf: 'flex-end'},
+  clear: {flexDirection: 'row', justifyContent: 'flex-end'},
 })

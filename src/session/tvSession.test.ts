@@ -91,6 +91,20 @@ test('a network that may not enter is asked about at each start', async () => {
   expect((await openClient(cercana)).result.current.companyAccessBootstrap).toBeNull()
 })
 
+test.each([
+  ['a network that may not enter', {authType: 'IP_VALIDATION', ipAllowed: false}],
+  ['a company that the backend doesn’t know', {authType: 'NOT_FOUND', ipAllowed: true}],
+])('%s is asked about every minute', async (_, refusal) => {
+  const repeat = jest.spyOn(globalThis, 'setInterval')
+  await backend.next({on: 'companyAccessBootstrap', value: {companyKey, ...refusal}})
+  const {result} = await openClient()
+  expect(result.current.companyAccessBootstrap).toMatchObject(refusal)
+  const askAgain = repeat.mock.calls.findLast(([, everyMs]) => everyMs === 60_000)?.[0]
+  repeat.mockRestore()
+  await act(async () => askAgain?.())
+  await waitFor(() => expect(result.current.companyAccessBootstrap?.authType).toBe('USER_LOGIN'))
+})
+
 test('a company that is asked for by another of its names goes on under its own', async () => {
   const setResolvedCompanyKey = jest.fn()
   await renderHook(useTvSession, {

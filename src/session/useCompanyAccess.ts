@@ -9,7 +9,7 @@ import {
 } from './companyAccess'
 import {readMessage} from './loadCompanyHome'
 import {gatherTvClientJwt, readTvClientJwtAsync} from './tvClientJwt'
-import {LONG_SLEEP_MS, useRetryWhile} from './useRetryWhile'
+import {CLOSED_CHECK_MS, LONG_SLEEP_MS, useRetryWhile} from './useRetryWhile'
 import type {WebRoute} from './webRoute'
 
 type CompanyAccessInput = {
@@ -34,6 +34,10 @@ type Checked = Access & {
 
 const isAbout = (answer: Answer, companyKey: string) =>
   answer.companyKey === companyKey && answer.bootstrap !== null
+
+/** Who phones may be let in, and a company be registered, at any time. */
+const isShutOut = ({bootstrap}: Answer) =>
+  bootstrap?.authType === 'NOT_FOUND' || (bootstrap?.authType === 'IP_VALIDATION' && !bootstrap.ipAllowed)
 
 const awaited: Access = {bootstrap: null, isLoading: true, error: ''}
 
@@ -112,7 +116,9 @@ export function useCompanyAccess(input: CompanyAccessInput): Checked {
     }
   }, [route, companyKey, routeCompanyKey, accessPreviewMode, attempt])
 
-  useRetryWhile(isUnanswered, () => setAttempt(now => now + 1))
+  const askAgain = () => setAttempt(now => now + 1)
+  useRetryWhile(isUnanswered, askAgain)
+  useRetryWhile(isAbout(answer, companyKey) && isShutOut(answer), askAgain, CLOSED_CHECK_MS)
   // A box that only sleeps never starts anew.
   useEffect(
     () =>

@@ -9,7 +9,7 @@ import {isRecord} from '../theme/readValue'
 import {readThemeDraftAny, THEME_DRAFT_PREFIX} from '../theme/themeStorage'
 import type {CompanyModules} from './companyModules'
 import {HomeDataStore} from './HomeDataStore'
-import {useRetryWhile} from './useRetryWhile'
+import {CLOSED_CHECK_MS, useRetryWhile} from './useRetryWhile'
 import type {WebRoute} from './webRoute'
 
 export type HomeDataInput = {
@@ -26,8 +26,6 @@ export type HomeDataInput = {
   /** Devices tell of a network's return only by this. */
   networkOnline?: boolean
 }
-
-const MAINTENANCE_CHECK_MS = 60_000
 
 /** The company whose home shows: the named one if this app may serve it, else the build's own. */
 export function resolveHomeCompanyKey({
@@ -81,7 +79,7 @@ export function useHomeData(input: HomeDataInput) {
   const isClosedForMaintenance = isHome && companyKey !== '' && data.maintenanceModeActive
   useEffect(() => {
     if (!isClosedForMaintenance) return
-    const timer = setInterval(store.checkStatus, MAINTENANCE_CHECK_MS)
+    const timer = setInterval(store.checkStatus, CLOSED_CHECK_MS)
     return () => clearInterval(timer)
   }, [store, isClosedForMaintenance])
 

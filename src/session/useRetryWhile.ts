@@ -3,6 +3,9 @@ import {listenToForeground, listenToNetworkReturn} from '../platform/appState'
 
 export const RETRY_INTERVAL_MS = 15_000
 
+/** How often a viewer whom the company keeps out is told whether they may come in by now. */
+export const CLOSED_CHECK_MS = 60_000
+
 /** Coming back to the app after that long is a start of its own: what a company changes is asked about again. */
 export const LONG_SLEEP_MS = 3_600_000
 

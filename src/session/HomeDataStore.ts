@@ -128,7 +128,7 @@ export class HomeDataStore {
     if (missing === 'home') return void this.open(load)
     this.#send({type: 'missed', missing: ''})
     if (!load.companyKey) void showPersonalLists(load, this.#defaults.defaultTheme)
-    else void (missing === 'catalog' ? renewSnapshot(load) : confirmSnapshot(load))
+    else void (missing === 'status' ? confirmSnapshot(load) : renewSnapshot(load))
   }
 
   beginAnew = () => this.#send({type: 'begunAnew'})

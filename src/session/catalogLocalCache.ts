@@ -57,6 +57,7 @@ export async function readCatalogLocalCache(companyKey: string): Promise<LocalCa
   }
 }
 
+/** Tells whether it is stored now. */
 export async function writeCatalogLocalCache(
   companyKey: string,
   catalog: CatalogChannel[] | null | undefined,
@@ -71,11 +72,11 @@ export async function writeCatalogLocalCache(
     /** When the backend sent the catalog, if not just now. */
     savedAt?: number
   } = {},
-): Promise<void> {
+): Promise<boolean> {
   const given = Array.isArray(catalog) ? catalog : []
   const isPrepared = options.alreadyPrepared === true || given.length > PREPARE_LIMIT
   const channelsCatalog = isPrepared ? given.filter(Boolean) : prepareCatalogForLocalCache(given)
-  if (!companyKey.trim() || channelsCatalog.length === 0) return
+  if (!companyKey.trim() || channelsCatalog.length === 0) return false
   try {
     await bigStore.set(storageKey(companyKey), {
       schema: SCHEMA,
@@ -88,8 +89,10 @@ export async function writeCatalogLocalCache(
       companyName: String(options.companyName ?? '').trim(),
       lists: options.lists,
     })
+    return true
   } catch (error) {
     log.warn('The catalog could not be stored: the next start has to wait for the network', error)
+    return false
   }
 }
 

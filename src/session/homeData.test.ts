@@ -86,10 +86,11 @@ test('a fresh catalog shows without being asked for again; the guide and the swi
   expect((await listOperations()).sort()).toEqual(['getClientByKey', 'temaEmpresa'])
 })
 
+const change = (field: string) =>
+  fetch(`${backend.origin}/graphql`, {method: 'POST', body: JSON.stringify({query: `mutation {${field}}`})})
+
 test('a catalog that the company has changed since takes the place of the stored one', async () => {
   await leaveSnapshot()
-  const change = (field: string) =>
-    fetch(`${backend.origin}/graphql`, {method: 'POST', body: JSON.stringify({query: `mutation {${field}}`})})
   await change(`updateClient(id: 1, iptvPlaylistUrl: "${backend.origin}/lists/brumal2.m3u") {claveEmpresa}`)
   await change('syncTvSources(companyKey: "brumal") {ok}')
   const {result, unmount} = await openHome('brumal__t1')
@@ -106,6 +107,56 @@ test('a catalog that the company has changed since takes the place of the stored
   const {result: next} = await openHome('brumal__t1')
   await waitFor(() => expect(next.current.homeTheme.epgPrograms?.length).toBeGreaterThan(0))
   expect(await listOperations()).not.toContain('companyRuntimeConfig')
+})
+
+test('a new catalog that was not stored before the app was closed is fetched again at the next start', async () => {
+  await leaveSnapshot()
+  await change('syncTvSources(companyKey: "brumal") {ok}')
+  const storing = jest.spyOn(bigStore, 'set').mockReturnValue(new Promise(() => {}))
+  const first = await openHome('brumal__t1')
+  await waitFor(() => expect(storing).toHaveBeenCalled())
+  await first.unmount()
+  storing.mockRestore()
+
+  await forgetCalls()
+  await openHome('brumal__t1')
+  await waitFor(async () => expect(await listOperations()).toContain('companyRuntimeConfig'))
+})
+
+test.each([
+  ['takes none from the screen', -25, 1],
+  ['has none for a new viewer yet', 0, 0],
+])(
+  'a server that is still reading the company’s list %s, and is asked again every minute',
+  async (_, hours, shown) => {
+    if (shown) {
+      const savedAt = Date.now() + hours * 3_600_000
+      await leaveSnapshot({savedAt, channelsCatalog: readOneEntry()})
+    }
+    const value = {theme: {iptvPlaylistUrl: 'http://h/list.m3u', channelsCatalog: []}}
+    await backend.next({on: 'companyRuntimeConfig', value})
+    const repeat = jest.spyOn(globalThis, 'setInterval').mockClear()
+    const {result} = await openHome('brumal__t1')
+    const findTimer = () => repeat.mock.calls.find(([, everyMs]) => everyMs === 60_000)
+    await waitFor(() => expect(findTimer()).toBeDefined())
+    expect(result.current.homeTheme.channelsCatalog).toHaveLength(shown)
+    expect(result.current.homeMaintenance.mode).toBe('ready')
+
+    const askAgain = findTimer()?.[0]
+    repeat.mockRestore()
+    await act(async () => askAgain?.())
+    await waitFor(() => expect(result.current.homeTheme.channelsCatalog?.length).toBeGreaterThan(100))
+  },
+)
+
+test('a company that has given up its list has no channels any more, until it has one again', async () => {
+  await leaveSnapshot({savedAt: Date.now() - 25 * 3_600_000})
+  await backend.next({on: 'companyRuntimeConfig', value: {theme: {channelsCatalog: []}}})
+  const {result} = await openHome('brumal__t1')
+  await waitFor(() => expect(result.current.homeMaintenance.mode).toBe('company_no_playlist'))
+  expect(result.current.homeTheme.channelsCatalog).toEqual([])
+  await act(async () => bringNetworkBack())
+  await waitFor(() => expect(result.current.homeMaintenance.mode).toBe('ready'))
 })
 
 test('a catalog fetched anew right after the start stays when the stored one has been read', async () => {

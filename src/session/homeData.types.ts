@@ -24,8 +24,11 @@ export type HomeData = {
   isRefreshingLive: boolean
   /** When the backend sent the catalog on screen; 0 until there is one. */
   catalogSavedAt: number
-  /** What the backend has failed to give, to be asked again: all, a newer catalog, or its word on a fresh one. */
-  missing: '' | 'home' | 'catalog' | 'status'
+  /**
+   * What the backend has failed to give, to be asked again: all, a newer catalog, or its word on a fresh one. It may also
+   * have answered without any channel, as it does while it still reads the company's list.
+   */
+  missing: '' | 'home' | 'catalog' | 'status' | 'channels'
   /** How long to wait before what is missing is asked for again; 0 while nothing has failed. */
   retryAfterMs: number
   /** Of which of the viewer's lists the screen tells. */

@@ -84,9 +84,10 @@ export async function loadCompanyHome(load: CompanyLoad): Promise<void> {
 }
 
 /** An old catalog is on screen: the backend's takes its place, and stays away when it can't be had. */
-export async function renewSnapshot(load: CompanyLoad): Promise<string> {
+export async function renewSnapshot(load: CompanyLoad, onStored?: () => void): Promise<string> {
   try {
-    await syncCompanyCatalogFromNetwork(load, {timeoutMs: 90_000, idleDelayMs: 400, isBackground: true})
+    const options = {timeoutMs: 90_000, idleDelayMs: 400, isBackground: true, onStored}
+    await syncCompanyCatalogFromNetwork(load, options)
     return 'local-stale-synced'
   } catch (error) {
     if (!load.isAbandoned()) log.warn('home background catalog sync failed; keeping local', error)
@@ -144,8 +145,8 @@ export async function showProgrammeGuide(load: CompanyLoad) {
     load.send({type: 'guideTold', epgPrograms})
     const sinceLastMs = Date.now() - Number(keyValueStore.get(renewedKey(load.companyKey)))
     if (load.isAbandoned() || !isNewCatalogDue(load.now(), updatedAt, sinceLastMs)) return
-    keyValueStore.set(renewedKey(load.companyKey), String(Date.now()))
-    await renewSnapshot(load)
+    // Not before: whoever closes the app too early finds the former one at the next start.
+    await renewSnapshot(load, () => keyValueStore.set(renewedKey(load.companyKey), String(Date.now())))
   } catch (error) {
     // A backend that refuses the question has no guide yet, or never will: it isn't pressed.
     const isRefused = (error as GraphqlError).graphqlMessage !== undefined
@@ -153,7 +154,13 @@ export async function showProgrammeGuide(load: CompanyLoad) {
   }
 }
 
-type SyncOptions = {timeoutMs: number; idleDelayMs: number; isBackground?: boolean; isManual?: boolean}
+type SyncOptions = {
+  timeoutMs: number
+  idleDelayMs: number
+  isBackground?: boolean
+  isManual?: boolean
+  onStored?: () => void
+}
 
 /** Answers the size of the catalog that the backend sent. */
 export async function syncCompanyCatalogFromNetwork(
@@ -164,7 +171,15 @@ export async function syncCompanyCatalogFromNetwork(
   const {isBackground = false} = options
   try {
     const context = await fetchHomeContext(companyKey, {timeoutMs: options.timeoutMs})
-    if (context.isListLost && load.now().homeTheme.channelsCatalog?.length) throw new Error('list-lost')
+    const isCatalogShown = () => Boolean(load.now().homeTheme.channelsCatalog?.length)
+    if (context.isListLost && isCatalogShown()) throw new Error('list-lost')
+    const hasChannels = Boolean(context.theme?.channelsCatalog?.length)
+    // The server is still reading the company's list: what is on screen, and plays, stays.
+    if (isBackground && !hasChannels && hasPlaylist(context) && isCatalogShown()) {
+      await checkCompanyStatus(load)
+      load.send({type: 'missed', missing: 'channels'})
+      return 0
+    }
     const told = context.runtime?.modules ?? context.company
     const switches = told ?? (options.isManual ? load.now().companyModules : null)
     const merged = mergeCompanyThemeFromPayload(
@@ -182,14 +197,15 @@ export async function syncCompanyCatalogFromNetwork(
         companyModules: toCompanyModules(switches),
         maintenanceModeActive: Boolean(context.maintenanceModeActive),
         homeMaintenance: options.isManual ? READY : describeCatalog(homeTheme, context),
-        catalogSavedAt: context.isListLost ? 0 : Date.now(),
-        missing: context.isListLost ? 'catalog' : '',
+        catalogSavedAt: hasChannels ? Date.now() : 0,
+        missing: context.isListLost ? 'catalog' : hasChannels ? '' : 'channels',
       },
     })
     if (catalog.length > 0) {
-      scheduleIdleTask(() => persistHomeSnapshot(load, homeTheme, context, switches), {
-        fallbackDelayMs: options.idleDelayMs,
-      })
+      const store = async () => {
+        if (await persistHomeSnapshot(load, homeTheme, context, switches)) options.onStored?.()
+      }
+      scheduleIdleTask(store, {fallbackDelayMs: options.idleDelayMs})
     }
     perfEvent('home_load_company_fetchHomeContext_ok', {
       companyKey,
@@ -207,10 +223,12 @@ export async function syncCompanyCatalogFromNetwork(
   }
 }
 
-function describeCatalog(theme: HomeTheme, {company, isListLost}: HomeContext): HomeMaintenance {
+const hasPlaylist = ({theme, company}: HomeContext) =>
+  Boolean(theme?.iptvPlaylistUrl?.trim() || company?.iptvPlaylistUrl?.trim())
+
+function describeCatalog(theme: HomeTheme, context: HomeContext): HomeMaintenance {
   if (theme.channelsCatalog?.length) return READY
-  const playlistUrl = theme.iptvPlaylistUrl?.trim() || company?.iptvPlaylistUrl?.trim()
-  return playlistUrl || isListLost
+  return hasPlaylist(context) || context.isListLost
     ? {mode: 'ready', message: CATALOG_AWAITED}
     : {mode: 'company_no_playlist', message: NO_PLAYLIST}
 }
@@ -233,7 +251,7 @@ async function persistAppearance(load: CompanyLoad, theme: HomeTheme) {
   const snapshot = await readCatalogLocalCache(load.companyKey)
   const {companyName: name, modules, savedAt} = snapshot ?? {}
   const {maintenanceModeActive} = load.now()
-  persistHomeSnapshot(load, theme, {maintenanceModeActive, company: {name}, theme}, modules, savedAt)
+  await persistHomeSnapshot(load, theme, {maintenanceModeActive, company: {name}, theme}, modules, savedAt)
 }
 
 /** False when it can't be read: then the backend's shows, as without one. */
@@ -263,22 +281,23 @@ function showSnapshot(load: CompanyLoad, snapshot: LocalCatalogSnapshot): boolea
   }
 }
 
-function persistHomeSnapshot(
+/** Tells whether the next start finds it. */
+async function persistHomeSnapshot(
   load: CompanyLoad,
   theme: HomeTheme,
   context: HomeContext,
   modules: ModuleSwitches | null | undefined,
   savedAt?: number,
-) {
+): Promise<boolean> {
   // The panel's unsaved look would show at every start.
-  if (load.readDraft()) return
+  if (load.readDraft()) return false
   const {maintenanceModeActive = false} = context
   rememberCompanyLook(load.companyKey, {
     look: theme,
     modules: toCompanyModules(modules),
     maintenanceModeActive: Boolean(maintenanceModeActive),
   })
-  void writeCatalogLocalCache(load.companyKey, theme.channelsCatalog, theme.channelsList, {
+  return writeCatalogLocalCache(load.companyKey, theme.channelsCatalog, theme.channelsList, {
     theme,
     modules,
     maintenanceModeActive: context.maintenanceModeActive,

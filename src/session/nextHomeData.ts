@@ -4,7 +4,7 @@ import type {HomeTheme} from '../theme/homeTheme'
 import {withModulesFilteredCatalog} from './buildCompanyHomeTheme'
 import {type CompanyModules, haveSameModules} from './companyModules'
 import {type HomeData, LOADING, READY} from './homeData.types'
-import {RETRY_INTERVAL_MS} from './useRetryWhile'
+import {CLOSED_CHECK_MS, RETRY_INTERVAL_MS} from './useRetryWhile'
 
 /** What a source of the home brought: the device, the backend or the viewer's lists. */
 type HomeContent = Pick<HomeData, 'homeTheme' | 'companyModules' | 'homeMaintenance'> &
@@ -49,7 +49,7 @@ export function nextHomeData(data: HomeData, event: HomeEvent, now: number): Hom
       return {...data, isRefreshingLive: event.isRefreshingLive}
     case 'loaded': {
       const {homeTheme, missing} = event.content
-      const retryAfterMs = missing ? findWait(data, event.needsPause) : 0
+      const retryAfterMs = missing ? findWait(data, missing, event.needsPause) : 0
       const loaded = {...data, ...event.content, retryAfterMs}
       return takeGuide(loaded, homeTheme.epgPrograms, data.homeTheme.epgPrograms, now)
     }
@@ -69,7 +69,7 @@ export function nextHomeData(data: HomeData, event: HomeEvent, now: number): Hom
       return {
         ...data,
         missing: event.missing,
-        retryAfterMs: event.missing ? findWait(data, event.needsPause) : data.retryAfterMs,
+        retryAfterMs: event.missing ? findWait(data, event.missing, event.needsPause) : data.retryAfterMs,
       }
     case 'begunAnew':
       return data.retryAfterMs === 0 ? data : {...data, retryAfterMs: 0}
@@ -78,7 +78,8 @@ export function nextHomeData(data: HomeData, event: HomeEvent, now: number): Hom
 
 const LONGEST_WAIT_MS = 900_000
 
-function findWait({retryAfterMs}: HomeData, needsPause = false): number {
+function findWait({retryAfterMs}: HomeData, missing: HomeData['missing'], needsPause = false): number {
+  if (missing === 'channels') return CLOSED_CHECK_MS
   return needsPause ? Math.min(LONGEST_WAIT_MS, retryAfterMs * 2 || RETRY_INTERVAL_MS) : RETRY_INTERVAL_MS
 }
 

@@ -1,5 +1,6 @@
-import {useEffect, useState} from 'react'
+import {useEffect, useEffectEvent, useState} from 'react'
 import {resolvePackagedAppId} from '../config/packagedApps'
+import {listenToForeground} from '../platform/appState'
 import {isBrowser} from '../platform/device'
 import {type AppForceUpdateConfig, fetchAppForceUpdateConfig} from '../session/appForceUpdate'
 import {isAppVersionBelow, resolveInstalledAppVersion} from './appSemver'
@@ -9,15 +10,23 @@ export type ForceUpdateNotice = {currentVersion: string; minVersion: string; sto
 /** Whether this installed app is too old to go on; a browser always has the newest one. */
 export function useForceUpdate(apiBase: string): ForceUpdateNotice | null {
   const [notice, setNotice] = useState<ForceUpdateNotice | null>(null)
+  const isForced = useEffectEvent(() => notice !== null)
   // biome-ignore lint/correctness/useExhaustiveDependencies: another backend may have another rule
   useEffect(() => {
     if (isBrowser) return
     let isAbandoned = false
-    void fetchAppForceUpdateConfig(resolvePackagedAppId()).then(rule => {
-      if (!isAbandoned) setNotice(readForceUpdate(rule, resolveInstalledAppVersion()))
+    const ask = async () => {
+      const rule = await fetchAppForceUpdateConfig(resolvePackagedAppId())
+      if (rule !== undefined && !isAbandoned) setNotice(readForceUpdate(rule, resolveInstalledAppVersion()))
+    }
+    void ask()
+    // The operator may have taken it back.
+    const stop = listenToForeground(isForeground => {
+      if (isForeground && isForced()) void ask()
     })
     return () => {
       isAbandoned = true
+      stop()
     }
   }, [apiBase])
   return notice

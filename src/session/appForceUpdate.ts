@@ -16,12 +16,14 @@ export type AppForceUpdateConfig = {
 export const FORCE_UPDATE_FIELDS =
   'appId enabled minVersion androidStoreUrl iosStoreUrl title message updatedAt'
 
-/** Null also when nobody answers: a failed question never blocks an app. */
-export async function fetchAppForceUpdateConfig(appId: string): Promise<AppForceUpdateConfig | null> {
+/** Undefined when nobody answers: a failed question never blocks an app, nor lets one in. */
+export async function fetchAppForceUpdateConfig(
+  appId: string,
+): Promise<AppForceUpdateConfig | null | undefined> {
   const id = appId.trim()
   if (!id) return null
   const document = `query ($appId: String!) {appForceUpdateConfig(appId: $appId) {${FORCE_UPDATE_FIELDS}}}`
   return requestField<AppForceUpdateConfig>('appForceUpdateConfig', document, {
     variables: {appId: id},
-  }).catch(() => null)
+  }).catch(() => undefined)
 }

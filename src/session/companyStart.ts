@@ -1,6 +1,7 @@
 import {FREE_INSTANCE_COMPANY_KEY} from '../config/appEnvironment'
 import {deployCompanyTokenMatchesPackagedApp} from '../config/companyTokens'
 import type {AppConfig} from '../config/defaultConfig'
+import type {GraphqlError} from '../config/GraphqlError'
 import {resolveNativeBootstrapHostnames} from '../config/nativeBootstrapHostnames'
 import {resolvePackagedAppId} from '../config/packagedApps'
 import {resolveCompanyThemeShell} from '../config/themeShells'
@@ -33,7 +34,8 @@ export function resolveStartState(defaultConfig: AppConfig, defaultTheme: HomeTh
     const start = resolveInitialWebAppState(defaultConfig, defaultTheme)
     const known = start.companyKeyPending ? recallCompanyOf(page.hostname) : ''
     if (!known) return start
-    const company = startCompany(known, start.accessPreviewMode, defaultConfig, defaultTheme)
+    const companyKey = known === NO_COMPANY ? FREE_INSTANCE_COMPANY_KEY : known
+    const company = startCompany(companyKey, start.accessPreviewMode, defaultConfig, defaultTheme)
     return {...start, ...company, isFromLastTime: true}
   }
 
@@ -68,6 +70,8 @@ export function startCompany(
   }
 }
 
+/** What is remembered of a host where viewers play their own lists. */
+const NO_COMPANY = '-'
 const hostKey = (hostname: string) => `tovix_company_of_host_v1:${hostname.toLowerCase()}`
 const recallCompanyOf = (hostname: string) => keyValueStore.get(hostKey(hostname))?.trim() ?? ''
 
@@ -75,7 +79,7 @@ type CompanyLookup = {
   companyKey: string | null
   /** Tells "nobody said no" from "there is none". */
   isUnanswered: boolean
-  /** The company that a slow answer names after all. */
+  /** The company that a slow answer names after all; on a page also that there is none. */
   late?: Promise<string>
 }
 
@@ -85,25 +89,36 @@ type CompanyLookup = {
  */
 export async function lookUpStartCompany(): Promise<CompanyLookup> {
   const page = readPageAddress()
-  const unanswered: Promise<string>[] = []
+  const unanswered: Promise<string | null>[] = []
   for (const hostname of page ? [page.hostname] : resolveNativeBootstrapHostnames()) {
-    const lookup = fetchCompanyKeyByPublicHostname(hostname)
+    const lookup = fetchCompanyKeyByPublicHostname(hostname).catch(error => keepKnownCompany(hostname, error))
     const readKey = (answer: HostnameLookup) => {
       const companyKey = (answer.found && (answer.companyKey?.trim() || answer.companyToken?.trim())) || ''
-      if (page && companyKey) keyValueStore.set(hostKey(hostname), companyKey)
-      else if (page) keyValueStore.remove(hostKey(hostname))
+      if (page) keyValueStore.set(hostKey(hostname), companyKey || NO_COMPANY)
       return companyKey
     }
     try {
       const companyKey = readKey(await fetchCompanyKeyByPublicHostnameWithTimeout(hostname, lookup))
       if (companyKey) return {companyKey, isUnanswered: false}
     } catch {
-      unanswered.push(lookup.then(readKey).catch(() => ''))
+      unanswered.push(lookup.then(readKey).catch(() => null))
     }
   }
   if (unanswered.length === 0) return {companyKey: FREE_INSTANCE_COMPANY_KEY, isUnanswered: false}
   const late = new Promise<string>(resolve => {
-    for (const answer of unanswered) void answer.then(companyKey => companyKey && resolve(companyKey))
+    for (const answer of unanswered) {
+      void answer.then(companyKey => {
+        if (companyKey) resolve(companyKey)
+        else if (page && companyKey !== null) resolve(FREE_INSTANCE_COMPANY_KEY)
+      })
+    }
   })
   return {companyKey: page ? null : FREE_INSTANCE_COMPANY_KEY, isUnanswered: true, late}
+}
+
+/** A backend that can't be asked for a host's company knows none by it, and takes none away. */
+function keepKnownCompany(hostname: string, error: GraphqlError): HostnameLookup {
+  if (!/cannot query field/i.test(error.graphqlMessage ?? '')) throw error
+  const known = recallCompanyOf(hostname)
+  return {found: known !== '' && known !== NO_COMPANY, companyKey: known}
 }

@@ -1,10 +1,11 @@
 import {type Dispatch, type SetStateAction, useEffect, useEffectEvent, useState} from 'react'
+import {FREE_INSTANCE_COMPANY_KEY} from '../config/appEnvironment'
 import {type AppConfig, DEFAULT_CONFIG} from '../config/defaultConfig'
 import {DEFAULT_THEME} from '../config/defaultTheme'
 import {shouldDeferCompanyBrandingUntilApi} from '../config/webCompanyLookup'
 import type {HomeTheme} from '../theme/homeTheme'
 import {lookUpStartCompany, resolveStartState, type StartCompany, startCompany} from './companyStart'
-import {useRetryWhile} from './useRetryWhile'
+import {CLOSED_CHECK_MS, useRetryWhile} from './useRetryWhile'
 import type {WebRoute} from './webRoute'
 
 export type CompanyBootstrapState = {
@@ -51,15 +52,19 @@ export function useCompanyBootstrap({
     setConfig(next.config)
   }
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: one look-up runs at a time, from what stood when it began
+  const [isCompanyLost, setIsCompanyLost] = useState(false)
+  const takeFound = useEffectEvent((companyKey: string) => {
+    if (!company.companyKeyPending && companyKey === company.companyKey) return
+    setIsCompanyLost(company.companyKey !== '' && companyKey === FREE_INSTANCE_COMPANY_KEY)
+    applyResolvedCompany(companyKey, {preview: start.accessPreviewMode})
+  })
+
   useEffect(() => {
     if (!lookup.isRunning || route !== 'home') return
     let isClosed = false
     void lookUpStartCompany().then(found => {
       if (isClosed) return
-      const {companyKey} = found
-      const isNews = company.companyKeyPending || companyKey !== company.companyKey
-      if (companyKey !== null && isNews) applyResolvedCompany(companyKey, {preview: start.accessPreviewMode})
+      if (found.companyKey !== null) takeFound(found.companyKey)
       setLookup({isRunning: false, isUnanswered: found.isUnanswered, late: found.late})
     })
     return () => {
@@ -69,8 +74,7 @@ export function useCompanyBootstrap({
 
   // A backend that always needs longer than the look-up waits would never be heard.
   const applyLate = useEffectEvent((companyKey: string) => {
-    if (companyKey !== company.companyKey)
-      applyResolvedCompany(companyKey, {preview: start.accessPreviewMode})
+    takeFound(companyKey)
     setLookup({isRunning: false, isUnanswered: false})
   })
   useEffect(() => {
@@ -81,7 +85,10 @@ export function useCompanyBootstrap({
     }
   }, [lookup.late])
 
-  useRetryWhile(lookup.isUnanswered, () => setLookup({isRunning: true, isUnanswered: false}))
+  const lookUpAgain = () => setLookup({isRunning: true, isUnanswered: false})
+  useRetryWhile(lookup.isUnanswered, lookUpAgain)
+  // The backend may have forgotten the address for a moment only.
+  useRetryWhile(isCompanyLost && !lookup.isRunning, lookUpAgain, CLOSED_CHECK_MS)
 
   return {
     route,

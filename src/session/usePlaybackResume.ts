@@ -27,6 +27,9 @@ export function usePlaybackResume(input: PlaybackResumeInput): void {
   const hasCatalog = (input.catalog?.length ?? 0) > 0
   const isRestored = useRef(false)
 
+  // What waits for the first who comes is theirs from then on, even if they watch nothing.
+  useEffect(() => void loadTvPlaybackResume(viewer), [viewer])
+
   const restore = useEffectEvent(() => {
     // Who was faster than the catalog is where they want to be.
     if (homeSection !== '') return

@@ -14,12 +14,16 @@ export const keepViewerRecord = (key: string, record: object): boolean =>
 
 /**
  * The store's key for what belongs to a viewer: the next one on the device must not find it. What was kept before
- * viewers were told apart, by this app or by their company, goes to the first who comes.
+ * viewers were told apart, by this app or by their company, goes to the first who comes. What is kept while a company
+ * asks nobody for a login any more ends with that time.
  */
 export function claimViewerRecord(baseKey: string, viewer: string): string {
   if (!viewer) return baseKey
   const key = `${baseKey}:${viewer}`
   const companyRecord = `${baseKey}:${viewer.slice(0, viewer.indexOf(':') + 1)}`
+  if (key !== companyRecord && keyValueStore.get(companyRecord) !== null && hasOwner(companyRecord)) {
+    keyValueStore.remove(companyRecord)
+  }
   // By now the base key belongs to whoever watches their own lists, without a company.
   const isOwnLists = keyValueStore.get(baseKey)?.includes(JSON.stringify(MARK).slice(1, -1))
   const names = isOwnLists ? [key, companyRecord] : [key, companyRecord, baseKey]
@@ -29,3 +33,7 @@ export function claimViewerRecord(baseKey: string, viewer: string): string {
   }
   return key
 }
+
+/** One of the company's viewers has a record of their own. */
+const hasOwner = (companyRecord: string) =>
+  keyValueStore.keys().some(name => name !== companyRecord && name.startsWith(companyRecord))

@@ -49,7 +49,8 @@ function useClient(props: ClientInput) {
 }
 
 /** A client whose viewer and player act by hand; unmounting it and opening another is a restart of the app. */
-async function openClient(viewer = '', startCatalog = catalog) {
+async function openClient(firstViewer = '', startCatalog = catalog) {
+  let viewer = firstViewer
   let shownCatalog = startCatalog
   let position: PlaybackPosition = {streamUrl: '', positionMillis: 0, durationMillis: 0, hasFrame: false}
   const listeners = new Set<() => void>()
@@ -84,6 +85,11 @@ async function openClient(viewer = '', startCatalog = catalog) {
     },
     setCatalog: async (next: CatalogChannel[]) => {
       shownCatalog = next
+      await client.rerender(input())
+    },
+    signIn: async (next: string) => {
+      viewer = next
+      Object.assign(opened, {kind: '', channel: null})
       await client.rerender(input())
     },
     setMayPlay: async (next: boolean) => {
@@ -347,6 +353,46 @@ test.each([
     await client.unmount()
   }
   expect(lists).toEqual([['marea'], []])
+})
+
+test.each([
+  ['the same one comes back', ['nubera:ana', 'nubera:beto']],
+  ['another one comes', ['nubera:beto']],
+])(
+  'what was watched while a company asked nobody for a login starts for no other viewer: %s',
+  async (_, viewers) => {
+    const watch = async (viewer: string, title: CatalogChannel) => {
+      const {client, open, play} = await openClient(viewer)
+      await open('movie', title)
+      await play(title.streamUrl, 30 * minute)
+      await client.unmount()
+    }
+    await watch('nubera:ana', faro)
+    await watch('nubera:', marea)
+    const found = []
+    for (const viewer of viewers) {
+      const {client, opened} = await openClient(viewer)
+      found.push([opened.channel, client.result.current.movieItems.map(({name}) => name)])
+      await client.unmount()
+    }
+    expect(found).toEqual(
+      [
+        [faro, ['faro']],
+        [null, []],
+      ].slice(-viewers.length),
+    )
+  },
+)
+
+test('who signed in first and watched nothing leaves nothing of the time before to the next one', async () => {
+  const {client, open, play, signIn} = await openClient('nubera:')
+  await open('movie', marea)
+  await play(marea.streamUrl, 30 * minute)
+  await signIn('nubera:ana')
+  await client.unmount()
+  const next = await openClient('nubera:beto')
+  expect([next.client.result.current.movieItems, next.opened.channel]).toEqual([[], null])
+  await next.client.unmount()
 })
 
 test("a company's viewer takes nothing from who watches their own lists", async () => {

@@ -54,7 +54,11 @@ test('a session that was closed elsewhere ends at the login, where no typed lett
 }) => {
   // So low that the form scrolls.
   await page.setViewportSize({width: 844, height: 390})
+  const loginCode = page.waitForResponse(/accessForms/)
   await openLoggedIn(page)
+  await loginCode
+  // Days later the server has only a newer version's files.
+  await page.route('**/*.js', route => route.fulfill({status: 404}))
   const value = {ok: false, revoked: true, message: 'Cerrada desde otro dispositivo.'}
   await backend.next({on: 'heartbeatTvScreenSession', value})
   await passHeartbeat(page, backend)

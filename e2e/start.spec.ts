@@ -1,5 +1,16 @@
+import {readdirSync} from 'node:fs'
 import type {Page} from '@playwright/test'
-import {expect, expectHomeLeft, expectPlaying, holdRequests, reload, test, visit} from './test'
+import {
+  beTelevision,
+  expect,
+  expectHome,
+  expectHomeLeft,
+  expectPlaying,
+  holdRequests,
+  reload,
+  test,
+  visit,
+} from './test'
 
 const tab = (page: Page, name: string) => page.getByRole('banner').getByRole('button', {name, exact: true})
 const splash = (page: Page) => page.locator('#first-picture')
@@ -126,4 +137,26 @@ test('the home stands before its catalog is read, and Live TV pressed by then wa
   await expectHomeLeft(page)
   await page.getByRole('button', {name: 'Canal 2', exact: true}).first().click()
   await expectPlaying(page)
+})
+
+test('on a television OK leaves a section whose code can’t be had any more', async ({page}) => {
+  await beTelevision(page)
+  await page.route(/playerSections/, route => route.fulfill({status: 404}))
+  await visit(page, '/')
+  await expectHome(page)
+  await tab(page, 'TV en vivo').click()
+  await expect(page.getByRole('heading', {name: 'Algo salió mal'})).toBeVisible()
+  await expect(page.getByRole('button', {name: 'Empezar de nuevo'})).toBeFocused()
+  await page.unroute(/playerSections/)
+  await page.keyboard.press('Enter')
+  await expectHome(page)
+})
+
+test('what a viewer may need days later comes while the server still has this version’s files', async ({
+  page,
+}) => {
+  const awaited = new Set(readdirSync('dist/_expo/static/js/web').filter(name => !/^BackOffice/.test(name)))
+  page.on('response', response => awaited.delete(response.url().split('/').at(-1) ?? ''))
+  await visit(page, '/')
+  await expect.poll(() => [...awaited]).toEqual([])
 })

@@ -31,6 +31,11 @@ type CompanyAccessGateProps = {
 const TvLoginForm = lazyScreen(async () => (await import('./accessForms')).TvLoginForm)
 const TvScreenSelector = lazyScreen(async () => (await import('./accessForms')).TvScreenSelector)
 
+export async function fetchAccessFormsAhead() {
+  await TvLoginForm.fetchAhead()
+  await TvScreenSelector.fetchAhead()
+}
+
 const NOT_FOUND =
   'No se encontró esta empresa en el servidor. Verifique el dominio o el token configurado en CapRover.'
 

@@ -16,6 +16,7 @@ test('a screen that could not be drawn leaves a page that starts again', async (
       <Screen />
     </CrashGuard>,
   )
+  expect(screen.getByRole('button')).toHaveProp('hasTVPreferredFocus', true)
   isBroken = false
   await fireEvent.press(screen.getByRole('button', {name: 'Empezar de nuevo'}))
   expect(screen.getByText('Inicio')).toBeTruthy()

@@ -1,3 +1,4 @@
+import {fetchAccessFormsAhead} from '../access/CompanyAccessGate'
 import {lazyScreen} from '../ui/lazyScreen'
 
 const sections: {fetchAhead: () => Promise<void>}[] = []
@@ -24,7 +25,11 @@ export const NotificationsSection = lazySection(
   async () => (await import('./sections/menuSections')).NotificationsSection,
 )
 
-/** So that the first press on a section waits for no network. */
+/**
+ * So that the first press on a section waits for no network. Nor does the login of whoever signs out days later: the
+ * server may have only a newer version's files by then.
+ */
 export async function fetchSectionsAhead() {
   for (const Section of sections) await Section.fetchAhead()
+  await fetchAccessFormsAhead()
 }

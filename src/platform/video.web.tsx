@@ -12,7 +12,12 @@ import type {
 } from './video.types'
 import {VideoEventHub} from './videoEventHub'
 import type {WebEngineFailure} from './webEngine.types'
-import {attachWebMpegtsPlayer, resetWebVideoElement, webVideoHasRenderableFrame} from './webMpegtsPlayer'
+import {
+  attachWebMpegtsPlayer,
+  preloadWebMpegtsPlayer,
+  resetWebVideoElement,
+  webVideoHasRenderableFrame,
+} from './webMpegtsPlayer'
 import {applyWebVideoWantedVolume, playWebVideoPreferAudio, unmuteWebVideo} from './webVideoVolume'
 
 const mediaEvents = [
@@ -306,6 +311,7 @@ async function describeElementError(code: number, uri: string) {
 export const createVideoPlayer: CreateVideoPlayer = () => {
   passOnMediaKeys()
   preloadWebHlsPlayer()
+  preloadWebMpegtsPlayer()
   return new WebVideoPlayer()
 }
 

@@ -4,6 +4,8 @@ type Module = WebMpegtsPlayerModule<unknown>
 
 export {formatMpegtsPlayerError} from './formatMpegtsPlayerError'
 
+export const preloadWebMpegtsPlayer: Module['preloadWebMpegtsPlayer'] = () => {}
+
 export const attachWebMpegtsPlayer: Module['attachWebMpegtsPlayer'] = () => null
 
 export const destroyWebMpegtsPlayer: Module['destroyWebMpegtsPlayer'] = () => {}

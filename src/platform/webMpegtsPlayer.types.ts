@@ -2,6 +2,7 @@ import type {WebEngineOptions} from './webEngine.types'
 
 /** The script player for endless MPEG-TS. Devices play such streams themselves: there all of this does nothing. */
 export type WebMpegtsPlayerModule<Video> = {
+  preloadWebMpegtsPlayer: () => void
   attachWebMpegtsPlayer: (
     video: Video,
     url: string,

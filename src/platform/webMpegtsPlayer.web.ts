@@ -16,6 +16,10 @@ const loadMpegts = loadPlayerCode(async () => {
   return mpegts
 })
 
+/** Fewer streams need it, but days later the server may have only a newer version's files. */
+export const preloadWebMpegtsPlayer: Module['preloadWebMpegtsPlayer'] = () =>
+  void setTimeout(() => void loadMpegts().catch(() => {}), 15_000)
+
 export const attachWebMpegtsPlayer: Module['attachWebMpegtsPlayer'] = async (video, url, options) => {
   const mpegts = await loadMpegts()
   const {buffer, isWanted, onFailure} = options

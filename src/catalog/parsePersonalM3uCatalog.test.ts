@@ -87,11 +87,28 @@ const makeList = (counts: Record<string, number>) =>
     .flatMap(([kind, count]) => Array.from({length: count}, (_, number) => `http://a/${kind}/u/p/${number}`))
     .join('\n')
 
+test.each([
+  ['a list of channels comes whole', {live: 3000, movie: 2}, 20000, [3000, 2, 0]],
+  [
+    'what some kinds leave free goes to the rest',
+    {live: 6000, series: 10, movie: 3000},
+    5000,
+    [3240, 1750, 10],
+  ],
+  ['the rest comes in the order of the list', {movie: 3000, live: 6000, series: 10}, 5000, [1990, 3000, 10]],
+  ['a long list keeps its last channels', {series: 60000, live: 300, movie: 9}, 5000, [200, 9, 4791]],
+  ['never more than the limit', {live: 500, movie: 500}, 100, [60, 40, 0]],
+])('%s', (_, counts, limit, expected) => {
+  const entries = parsePersonalM3uCatalog(makeList(counts), {limit})
+  const count = (kind: string) => entries.filter(entry => entry.streamType === kind).length
+  expect([count('live'), count('movie'), count('series')]).toEqual(expected)
+})
+
 test('keeps a share for each kind, and stops at the first entry when one is asked for', () => {
   const entries = parsePersonalM3uCatalog(makeList({live: 6000, series: 10, movie: 3000}), {limit: 5000})
-  const count = (kind: string) => entries.filter(entry => entry.streamType === kind).length
-  expect([count('live'), count('movie'), count('series')]).toEqual([200, 1750, 10])
   expect(entries[200].streamType).toBe('movie')
+  const channels = entries.filter(entry => entry.streamType === 'live').map(entry => entry.streamUrl)
+  expect(channels).toEqual(Array.from(channels, (_, number) => `http://a/live/u/p/${number}`))
   expect(parsePersonalM3uCatalog(makeList({live: 9}), {limit: 1})).toHaveLength(1)
 })
 

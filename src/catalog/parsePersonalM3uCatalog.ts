@@ -1,12 +1,6 @@
 import type {CatalogChannel} from '../theme/catalogTypes'
 import {detectPlaylistStreamKind} from './inferContentCategory'
-import {
-  createKindBuckets,
-  joinKindBuckets,
-  type KindBuckets,
-  type PersonalM3uQuotas,
-  resolvePersonalM3uQuotas,
-} from './personalM3uQuotas'
+import {BalancedEntries} from './personalM3uQuotas'
 import {parseHttpUrl, splitHttpUrl} from './plainUrl'
 import {createPendingEntry, readExtInf} from './readExtInf'
 import {sliceTrimmed} from './sliceTrimmed'
@@ -22,7 +16,7 @@ import {
 export const DEFAULT_STREAM_USER_AGENT = 'VLC/3.0.20 LibVLC/3.0.20'
 
 export type PersonalM3uOptions = {
-  /** The most entries over all kinds; more than one makes quotas of it. */
+  /** The most entries over all kinds; with more than one each kind has its share. */
   limit?: number
   /** Where the text came from: relative references need it. */
   playlistSourceUrl?: string
@@ -30,15 +24,14 @@ export type PersonalM3uOptions = {
 
 export type PersonalM3uParseContext = {
   entries: CatalogChannel[]
-  buckets: KindBuckets | null
-  quotas: PersonalM3uQuotas | null
+  balanced: BalancedEntries | null
   /** 0 for no limit. */
   maxEntries: number
   playlistUrl: string
   serverRoot: string
   /** The referrer of every stream of an Xtream server's own list; empty for other lists. */
   listReferrer: string
-  keptCount: number
+  entryCount: number
   /** What the lines before the next URL said of it. */
   pending: CatalogChannel | null
   referrer: string | null
@@ -48,18 +41,17 @@ export type PersonalM3uParseContext = {
 export function createPersonalM3uParseContext(options: PersonalM3uOptions = {}): PersonalM3uParseContext {
   const {limit = 0} = options
   const wholeLimit = Number.isFinite(limit) && limit > 0 ? Math.floor(limit) : 0
-  const hasQuotas = wholeLimit > 1
+  const isBalanced = wholeLimit > 1
   const playlistUrl = sanitizePlaylistInputUrl(options.playlistSourceUrl)
   const serverRoot = resolveXtreamServerOrigin(playlistUrl)
   return {
     entries: [],
-    buckets: hasQuotas ? createKindBuckets() : null,
-    quotas: hasQuotas ? resolvePersonalM3uQuotas(wholeLimit) : null,
-    maxEntries: hasQuotas ? 0 : wholeLimit,
+    balanced: isBalanced ? new BalancedEntries(wholeLimit) : null,
+    maxEntries: isBalanced ? 0 : wholeLimit,
     playlistUrl,
     serverRoot,
     listReferrer: isXtreamPlaylistUrl(playlistUrl) ? serverRoot : '',
-    keptCount: 0,
+    entryCount: 0,
     pending: null,
     referrer: null,
     userAgent: null,
@@ -72,8 +64,8 @@ export function parsePersonalM3uCatalog(text: string, options?: PersonalM3uOptio
   return collectM3uEntries(context)
 }
 
-export function collectM3uEntries({buckets, entries}: PersonalM3uParseContext): CatalogChannel[] {
-  return buckets ? joinKindBuckets(buckets) : entries
+export function collectM3uEntries({balanced, entries}: PersonalM3uParseContext): CatalogChannel[] {
+  return balanced ? balanced.toList() : entries
 }
 
 /** True when nothing more is wanted. */
@@ -102,7 +94,9 @@ function processPersonalM3uLine(line: string, context: PersonalM3uParseContext):
   if (!streamUrl) return false
   const entry = context.pending ?? createPendingEntry('', null, null, null)
   completeEntry(entry, streamUrl, context)
-  keepEntry(entry, context)
+  if (context.balanced) context.balanced.add(entry)
+  else context.entries.push(entry)
+  context.entryCount++
   context.pending = null
   context.referrer = null
   context.userAgent = null
@@ -150,7 +144,7 @@ function readDirectStreamRoot(streamUrl: string): string {
 function completeEntry(entry: CatalogChannel, streamUrl: string, context: PersonalM3uParseContext) {
   const directRoot = readDirectStreamRoot(streamUrl)
   const logo = entry.tvgLogo ? resolveM3uAssetUrl(entry.tvgLogo, context) : null
-  entry.name ||= `Canal ${context.keptCount + 1}`
+  entry.name ||= `Canal ${context.entryCount + 1}`
   entry.streamUrl = streamUrl
   entry.tvgLogo = logo
   entry.logoUrl = logo
@@ -159,18 +153,6 @@ function completeEntry(entry: CatalogChannel, streamUrl: string, context: Person
   entry.streamType = detectPlaylistStreamKind(entry)
 }
 
-function keepEntry(entry: CatalogChannel, context: PersonalM3uParseContext) {
-  const {buckets, quotas, entries} = context
-  if (!buckets || !quotas) entries.push(entry)
-  else {
-    const kind = entry.streamType as keyof KindBuckets
-    if (buckets[kind].length >= quotas[kind]) return
-    buckets[kind].push(entry)
-  }
-  context.keptCount++
-}
-
-function hasEnough({buckets, quotas, maxEntries, keptCount}: PersonalM3uParseContext): boolean {
-  if (!buckets || !quotas) return maxEntries > 0 && keptCount >= maxEntries
-  return keptCount >= quotas.live + quotas.movie + quotas.series + quotas.radio
+function hasEnough({balanced, maxEntries, entryCount}: PersonalM3uParseContext): boolean {
+  return balanced ? balanced.isFull : maxEntries > 0 && entryCount >= maxEntries
 }

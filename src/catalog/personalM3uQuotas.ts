@@ -40,41 +40,68 @@ function pickKindToCut(quotas: PersonalM3uQuotas): ContentKind | undefined {
   return canCut('movie') ? 'movie' : undefined
 }
 
-export type KindBuckets = Record<ContentKind, CatalogChannel[]>
+/**
+ * At most `limit` entries of a list. Each kind has its quota, so that thousands of episodes don't crowd out the live
+ * channels; the room that some kinds leave goes to whatever else the list has, in its order.
+ */
+export class BalancedEntries {
+  readonly #limit: number
+  readonly #quotas: PersonalM3uQuotas
+  readonly #byKind: Record<ContentKind, CatalogChannel[]> = {live: [], movie: [], series: [], radio: []}
+  readonly #overflow: CatalogChannel[] = []
+  #streamKeys: Set<string> | undefined
+  #keptCount = 0
 
-export function createKindBuckets(): KindBuckets {
-  return {live: [], movie: [], series: [], radio: []}
+  constructor(limit: number) {
+    this.#limit = limit
+    this.#quotas = resolvePersonalM3uQuotas(limit)
+  }
+
+  /** The entry must have its kind. */
+  add(entry: CatalogChannel) {
+    const kind = entry.streamType as ContentKind
+    if (this.#byKind[kind].length < this.#quotas[kind]) {
+      this.#byKind[kind].push(entry)
+      this.#keptCount++
+      // A list may be many times longer than what is kept of it.
+      if (this.#keptCount + this.#overflow.length > this.#limit) this.#overflow.pop()
+      else this.#streamKeys?.add(channelStreamKey(entry))
+    } else if (this.#keptCount + this.#overflow.length < this.#limit) this.#addOverflow(entry)
+  }
+
+  #addOverflow(entry: CatalogChannel) {
+    this.#streamKeys ??= new Set(this.#join().map(channelStreamKey))
+    const key = channelStreamKey(entry)
+    if (key && this.#streamKeys.has(key)) return
+    this.#streamKeys.add(key)
+    this.#overflow.push(entry)
+  }
+
+  #join() {
+    const {live, movie, series, radio} = this.#byKind
+    return live.concat(movie, series, radio)
+  }
+
+  /** Nothing that comes now would be kept. */
+  get isFull() {
+    const {live, movie, series, radio} = this.#quotas
+    return this.#keptCount >= live + movie + series + radio
+  }
+
+  toList(): CatalogChannel[] {
+    return this.#join().concat(this.#overflow).slice(0, this.#limit)
+  }
 }
 
-export function joinKindBuckets({live, movie, series, radio}: KindBuckets): CatalogChannel[] {
-  return live.concat(movie, series, radio)
-}
-
-/** At most `limit` entries of a list, so that thousands of episodes don't crowd out the live channels. */
 export function balancePersonalCatalogByKind(entries: CatalogChannel[], limit?: number): CatalogChannel[] {
   const most = limit && Number.isFinite(limit) && limit > 0 ? Math.floor(limit) : entries.length
   if (entries.length <= most) return entries
 
-  const quotas = resolvePersonalM3uQuotas(most)
-  const buckets = createKindBuckets()
-  const overflow: CatalogChannel[] = []
+  const balanced = new BalancedEntries(most)
   for (const entry of entries) {
     if (!entry) continue
     const kind = resolveCatalogEntryKind(entry)
-    const typed = entry.streamType === kind ? entry : {...entry, streamType: kind}
-    if (buckets[kind].length < quotas[kind]) buckets[kind].push(typed)
-    else overflow.push(typed)
+    balanced.add(entry.streamType === kind ? entry : {...entry, streamType: kind})
   }
-
-  const kept = joinKindBuckets(buckets)
-  if (kept.length >= most) return kept.slice(0, most)
-  const keptKeys = new Set(kept.map(channelStreamKey))
-  for (const entry of overflow) {
-    if (kept.length >= most) break
-    const key = channelStreamKey(entry)
-    if (key && keptKeys.has(key)) continue
-    keptKeys.add(key)
-    kept.push(entry)
-  }
-  return kept
+  return balanced.toList()
 }

@@ -1,6 +1,9 @@
+import {giveLoopTurn} from '../platform/giveLoopTurn'
 import type {CatalogChannel} from '../theme/catalogTypes'
+import {detachText} from './detachText'
 import {leaveOutInlinePicture} from './entryPictures'
 import {detectPlaylistStreamKind} from './inferContentCategory'
+import {BalancedEntries} from './personalM3uQuotas'
 import {splitHttpUrl} from './plainUrl'
 import {ensureLiveStreamManifestUrl} from './streamUrls'
 
@@ -22,27 +25,48 @@ export function detectPlaylistBodyFormat(text: string, sourceUrl?: string | null
 }
 
 export function parseXspfCatalog(text: string, {limit = 0}: {limit?: number} = {}): CatalogChannel[] {
-  if (!looksLikeXspfPlaylist(text)) return []
-  const most = limit >= 1 ? Math.floor(limit) : Number.POSITIVE_INFINITY
   const entries: CatalogChannel[] = []
-  const opening = /<track(?:\s[^>]*)?>/gi
-  const closing = /<\/track\s*>/gi
-  while (entries.length < most && opening.exec(text)) {
-    closing.lastIndex = opening.lastIndex
-    const end = closing.exec(text)
-    if (!end) break
-    const entry = readTrack(text.slice(opening.lastIndex, end.index), entries.length + 1)
-    if (entry) entries.push(entry)
-    opening.lastIndex = closing.lastIndex
+  for (const entry of readXspfTracks(text)) {
+    entries.push(entry)
+    if (limit >= 1 && entries.length >= Math.floor(limit)) break
   }
   return entries
 }
 
+const TRACKS_BETWEEN_TURNS = 140
+
+/** Reads the whole list, in slices: a balanced share of it may stand at its end. */
 export async function parseXspfCatalogAsync(
   text: string,
-  options?: {limit?: number},
+  {limit = 0}: {limit?: number} = {},
 ): Promise<CatalogChannel[]> {
-  return parseXspfCatalog(text, options)
+  if (!(limit > 1)) return parseXspfCatalog(text, {limit})
+  const balanced = new BalancedEntries(Math.floor(limit))
+  let entryCount = 0
+  for (const entry of readXspfTracks(text)) {
+    balanced.add(entry)
+    if (balanced.isFull) break
+    if (++entryCount % TRACKS_BETWEEN_TURNS === 0) await giveLoopTurn()
+  }
+  return balanced.toList()
+}
+
+function* readXspfTracks(text: string): Generator<CatalogChannel> {
+  if (!looksLikeXspfPlaylist(text)) return
+  const opening = /<track(?:\s[^>]*)?>/gi
+  const closing = /<\/track\s*>/gi
+  let entryCount = 0
+  while (opening.exec(text)) {
+    closing.lastIndex = opening.lastIndex
+    const end = closing.exec(text)
+    if (!end) break
+    const entry = readTrack(detachText(text.slice(opening.lastIndex, end.index)), entryCount + 1)
+    if (entry) {
+      entryCount++
+      yield entry
+    }
+    opening.lastIndex = closing.lastIndex
+  }
 }
 
 function readTrack(track: string, number: number): CatalogChannel | null {

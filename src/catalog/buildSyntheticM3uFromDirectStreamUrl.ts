@@ -3,6 +3,9 @@ import {parseHttpUrl} from './plainUrl'
 import {redactUrlCredentials} from './redactUrlCredentials'
 import {sanitizePlaylistInputUrl} from './streamUrls'
 
+/** Ends the text of a stream that nobody could look at: it may be a list of channels after all. */
+export const UNREAD_MARK = '#UNREAD'
+
 /** A list of one entry, for a user who adds the URL of a stream in place of a list's. */
 export function buildSyntheticM3uFromDirectStreamUrl(url: string): string {
   const streamUrl = sanitizePlaylistInputUrl(url)

@@ -41,7 +41,8 @@ export async function downloadPlaylistText(
   return assertPlaylistBody(text, download)
 }
 
-async function downloadByRequest(
+/** Unlike a download into a file, it ends with its timeout. */
+export async function downloadByRequest(
   url: string,
   timeoutMs: number,
   download: PlaylistDownload,

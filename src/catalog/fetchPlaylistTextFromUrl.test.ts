@@ -76,11 +76,37 @@ test('one download serves all who ask while it runs', async () => {
 })
 
 test('needs no request for a single stream', async () => {
-  await expect(fetchPlaylistTextFromUrl('http://a/b.m3u8')).resolves.toContain('http://a/b.m3u8')
+  for (const url of ['http://a/b.ts', 'http://a/live/u/p/1.m3u8', 'http://a/live/b']) {
+    await expect(fetchPlaylistTextFromUrl(url)).resolves.toContain(url)
+  }
   await expect(fail('a/b.m3u')).resolves.toMatchObject({
     message: 'La URL debe comenzar con http:// o https://',
   })
   expect(requested).toEqual([])
+})
+
+test.each<[string, Answer | undefined, boolean]>([
+  ['a list of channels', LIST, true],
+  ['a channel', '#EXTM3U\n#EXT-X-TARGETDURATION:4\n#EXTINF:4,\n1.ts', false],
+  ['a channel in several qualities', '#EXTM3U\n#EXT-X-STREAM-INF:BANDWIDTH=1\n1.m3u8', false],
+  ['a channel that refuses', [502, 'HTTP 403'], false],
+  ['nobody who answers', undefined, false],
+])('an address named like a stream leads to %s', async (_, answer, isList) => {
+  const url = 'https://a/canales.m3u8'
+  answers = answer ? {[`api ${url}`]: answer} : {}
+  const text = await fetchPlaylistTextFromUrl(url)
+  expect(text === LIST).toBe(isList)
+  expect(text.includes(url)).toBe(!isList)
+  // No download into a file: that of an endless stream would never end.
+  expect(mockFiles.download).not.toHaveBeenCalled()
+})
+
+test('two passwords that differ in their letters’ case are two downloads', async () => {
+  const url = 'http://a/get.php?username=ana&password=secret'
+  answers = {[`api ${url}`]: LIST, [`api ${url.replace('secret', 'Secret')}`]: [502, 'HTTP 403']}
+  const refused = fail(url.replace('secret', 'Secret'))
+  await expect(fetchPlaylistTextFromUrl(url)).resolves.toBe(LIST)
+  await refused
 })
 
 test.each<[string, string, Record<string, Answer>, RegExp, boolean]>([

@@ -3,25 +3,28 @@ import {readBuildSetting} from '../config/buildSettings'
 import {normalizeApiBase} from '../config/normalizeApiBase'
 import {resolvePlaylistProxyOrigin} from '../config/proxyOrigins'
 import {coerceNativeApiBase} from '../config/resolveApiBase'
-import {buildSyntheticM3uFromDirectStreamUrl} from './buildSyntheticM3uFromDirectStreamUrl'
-import {downloadPlaylistText} from './downloadPlaylistText'
+import {buildSyntheticM3uFromDirectStreamUrl, UNREAD_MARK} from './buildSyntheticM3uFromDirectStreamUrl'
+import {downloadByRequest, downloadPlaylistText} from './downloadPlaylistText'
 import {createRequestError, FAILURE_WEIGHT, NO_PLAYLIST_TEXT, PlaylistFetchError} from './PlaylistFetchError'
 import {parseHttpUrl} from './plainUrl'
 import {looksLikePlaylistBody} from './playlistBody'
 import {
   canFetchM3uListDirectly,
   isDirectPlayableStreamUrl,
+  isXtreamLiveUrl,
   isXtreamPlaylistUrl,
   sanitizePlaylistInputUrl,
 } from './streamUrls'
 
 const DOWNLOAD_TIMEOUT_MS = 120000
+const MANIFEST_TIMEOUT_MS = 30000
 
 const inFlight = new Map<string, Promise<string>>()
 
 /** The text of a list. Rejects with a `PlaylistFetchError`, whose message is a text for the user. */
 export function fetchPlaylistTextFromUrl(url: string): Promise<string> {
-  const key = url.trim().toLowerCase()
+  // Passwords differ in their letters' case.
+  const key = sanitizePlaylistInputUrl(url)
   const running = inFlight.get(key)
   if (running) return running
   const download = fetchPlaylistText(url).finally(() => inFlight.delete(key))
@@ -34,9 +37,9 @@ async function fetchPlaylistText(url: string): Promise<string> {
   if (!/^https?:\/\//i.test(targetUrl)) {
     throw new PlaylistFetchError('La URL debe comenzar con http:// o https://', 'list')
   }
-  if (isDirectPlayableStreamUrl(targetUrl)) return buildSyntheticM3uFromDirectStreamUrl(targetUrl)
-
   const proxyBases = listProxyBases()
+  if (isDirectPlayableStreamUrl(targetUrl)) return readStream(targetUrl, proxyBases)
+
   const candidates = listCandidates(targetUrl)
   let failure: PlaylistFetchError | undefined
   const recordFailure = (error: PlaylistFetchError) => {
@@ -81,6 +84,28 @@ async function fetchPlaylistText(url: string): Promise<string> {
   const text = await tryCandidates(candidates, null, true)
   if (text !== undefined) return text
   throw failure
+}
+
+const MANIFEST_NAME = /\.m3u8(?:\?|$)/i
+const MANIFEST_TAG =
+  /^#EXT-X-(?:TARGETDURATION|STREAM-INF|MEDIA-SEQUENCE|PLAYLIST-TYPE|ENDLIST|DISCONTINUITY|BYTERANGE|KEY|MAP)\b/m
+
+/** A list of one entry, unless the address leads to a list of channels that bears the name of a stream's manifest. */
+async function readStream(targetUrl: string, proxyBases: string[]): Promise<string> {
+  const stream = buildSyntheticM3uFromDirectStreamUrl(targetUrl)
+  // Anything else never ends, or takes up the account's only connection.
+  if (!MANIFEST_NAME.test(targetUrl) || isXtreamLiveUrl(targetUrl)) return stream
+  for (const base of [...proxyBases.slice(0, 1), null]) {
+    const requestUrl = base === null ? targetUrl : playlistFetchProxyUrl(targetUrl, base)
+    const download = {isProxied: base !== null, targetUrl, proxyBases}
+    try {
+      const text = await downloadByRequest(requestUrl, MANIFEST_TIMEOUT_MS, download)
+      return /#EXTINF/i.test(text) && !MANIFEST_TAG.test(text) ? text : stream
+    } catch (error) {
+      if (createRequestError(error, download).weight === 'timeout') break
+    }
+  }
+  return stream + UNREAD_MARK
 }
 
 /** The URL as typed and, since some users' keyboards begin with a capital letter, with its path in lower case. */

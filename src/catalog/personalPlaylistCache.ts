@@ -15,6 +15,8 @@ import {
 import {redactUrlCredentials} from './redactUrlCredentials'
 
 const listsByKey = new Map<string, CatalogChannel[]>()
+/** Those that a former version cut short, or that nobody could read yet: their providers may have more. */
+const unsureLists = new WeakSet<CatalogChannel[]>()
 const toRecordName = (url: string) => `tovix_m3u_parsed_v8_${djb2HashLower(url)}`
 const toFileName = (url: string) => `${toRecordName(url)}.json`
 
@@ -28,6 +30,9 @@ export async function readM3uParsedCache(url: string): Promise<CatalogChannel[] 
   if (channels) listsByKey.set(key, channels)
   return channels
 }
+
+/** True once for each of them. */
+export const needsReadingAnew = (channels: CatalogChannel[]) => unsureLists.delete(channels)
 
 async function readFileRecord(url: string): Promise<CatalogChannel[] | null> {
   try {
@@ -53,15 +58,20 @@ async function readStoreRecord(url: string): Promise<CatalogChannel[] | null> {
 function readChannels(url: string, record: unknown): CatalogChannel[] | null {
   if (!isRecord(record) || !cacheUrlMatches(url, record.url)) return null
   const channels = keepReadableEntries(record.channels)
+  if (record.isSure !== true) unsureLists.add(channels)
   return channels.length > 0 ? channels : null
 }
 
-export async function writeM3uParsedCache(url: string, channels: CatalogChannel[]): Promise<void> {
+export async function writeM3uParsedCache(
+  url: string,
+  channels: CatalogChannel[],
+  isSure = true,
+): Promise<void> {
   if (!toPlaylistKey(url) || channels.length === 0) return
   listsByKey.set(toPlaylistKey(url), channels)
   writeM3uSummaryCache(url, summarizePersonalM3uChannels(channels))
 
-  const record = {v: 2, url: redactUrlCredentials(url), at: Date.now(), channels}
+  const record = {v: 2, url: redactUrlCredentials(url), at: Date.now(), isSure, channels}
   if (await writeFileRecord(url, record)) return
   try {
     await bigStore.set(toRecordName(url), record)

@@ -39,6 +39,52 @@ test('a password corrected in its letter case takes the place of the wrong one, 
   expect(await readM3uParsedCache(makeUrl('SECRET'))).toBeNull()
 })
 
+const account = 'http://tv.example/get.php?username=ana'
+test.each([
+  ['a new password', `${account}&password=old`, `${account}&password=new`, true],
+  ['with another type', `${account}&password=old&type=m3u`, `${account}&type=m3u_plus&password=new`, true],
+  ['in a path', 'http://tv.example/playlist/ana/old/m3u_plus', `${account}&password=new`, true],
+  ['before the server', 'http://ana:old@tv.example/l.m3u', 'http://ana:new@tv.example/l.m3u', true],
+  ['in a folder', 'http://tv.example/ana/old/tv.m3u', 'http://tv.example/ana/new/tv.m3u', true],
+  ['another user', `${account}&password=old`, `${account}2&password=new`, false],
+  ['another server', `${account}&password=old`, `${account.replace('tv', 'two')}&password=new`, false],
+  ['another list of the account', `${account}&password=old&type=m3u`, `${account}&password=old`, false],
+  [
+    'another form of the address',
+    `${account}&password=old%40`,
+    'http://tv.example/playlist/ana/old%40/m3u',
+    false,
+  ],
+  ['another list of a server', 'http://ana:old@nas.example/a.m3u', 'http://ana:new@nas.example/b.m3u', false],
+  ['folders', 'http://tv.example/es/tv/l.m3u', 'http://tv.example/es/cine/l.m3u', false],
+])('which list a new one replaces: %s', async (_, former, url, isReplaced) => {
+  download.mockImplementation(async address => makeList(/old|new/.exec(address)?.[0] ?? 'x'))
+  await savePersonalPlaylist(former)
+  await savePersonalPlaylist(OTHER)
+  const saved = await savePersonalPlaylist(url)
+  expect(await getStoredPersonalM3uUrls()).toEqual(isReplaced ? [url, OTHER] : [former, OTHER, url])
+  expect(saved).toMatchObject({replaced: isReplaced ? [{former: [{name: 'Uno'}]}] : []})
+  if (isReplaced) expect(JSON.stringify([...stored])).not.toContain('/old/')
+})
+
+test('of two lists of an account the one that was corrected is replaced', async () => {
+  const urls = ['ts', 'hls'].map(output => `${account}&password=old&output=${output}`)
+  for (const url of urls) await savePersonalPlaylist(url)
+  const url = urls[1].replace('old', 'new')
+  await savePersonalPlaylist(url)
+  expect(await getStoredPersonalM3uUrls()).toEqual([urls[0], url])
+})
+
+test('a list that bears the name of a stream is one, also if it was kept as a stream before', async () => {
+  const url = 'http://tv.example/canales.m3u8'
+  download.mockResolvedValue(`#EXTINF:-1,Canales\n${url}`)
+  expect(await savePersonalPlaylist(url)).toMatchObject({status: 'saved', isStream: true})
+  download.mockResolvedValue(`${makeList('x')}\n${makeList('y')}`)
+  expect(await savePersonalPlaylist(url)).toMatchObject({status: 'saved', isStream: false})
+  expect(await readM3uParsedCache(url)).toHaveLength(2)
+  expect(await savePersonalPlaylist(url)).toEqual({status: 'known', entryCount: 2})
+})
+
 test.each([
   ['no address', 'tv.example/list', undefined, /debe empezar con http/],
   ['a list without entries', makeUrl('x'), async () => '#EXTM3U', /no hay canales reconocibles/],

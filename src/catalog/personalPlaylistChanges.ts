@@ -1,17 +1,28 @@
+import type {CatalogChannel} from '../theme/catalogTypes'
+import {isSameStream} from './channelStreamKey'
 import {fetchPlaylistTextFromUrl} from './fetchPlaylistTextFromUrl'
 import {PlaylistFetchError} from './PlaylistFetchError'
 import {
   parsePersonalPlaylistCatalogAsync,
   primePersonalM3uCacheFromText,
 } from './parsePersonalPlaylistCatalogAsync'
-import {getPersonalPlaylistPreviewForUrl, invalidatePersonalM3uParseCache} from './personalPlaylistCache'
+import {readPlaylistAccount} from './personalPlaylistAccount'
+import {
+  getPersonalPlaylistPreviewForUrl,
+  invalidatePersonalM3uParseCache,
+  readM3uParsedCache,
+} from './personalPlaylistCache'
 import {toPlaylistKey} from './personalPlaylistRecord'
 import {getStoredPersonalM3uUrls, setStoredPersonalM3uUrls} from './personalPlaylistUrls'
+import {isDirectPlayableStreamUrl} from './streamUrls'
+
+/** The entries of a list that came in another one's place, and of that one: its account has a new password. */
+export type ReplacedList = {former: CatalogChannel[]; entries: CatalogChannel[]}
 
 export type PersonalPlaylistSave =
   /** Nothing was downloaded again. */
   | {status: 'known'; entryCount: number}
-  | {status: 'saved'; truncated: boolean}
+  | {status: 'saved'; truncated: boolean; isStream: boolean; replaced: ReplacedList[]}
   /** Nobody answered; the list itself may be fine. */
   | {status: 'unchecked'}
   /** The device has no room for it. */
@@ -27,7 +38,10 @@ export async function savePersonalPlaylist(url: string): Promise<PersonalPlaylis
   if (!/^https?:\/\//i.test(url)) throw new Error(INCOMPLETE_URL)
   const isStored = (await getStoredPersonalM3uUrls()).includes(url)
   const known = isStored ? await getPersonalPlaylistPreviewForUrl(url) : null
-  if (known && known.sampleCount > 0) return {status: 'known', entryCount: known.sampleCount}
+  // What bears a stream's name is read again: it may be a list after all.
+  if (known && known.sampleCount > (isDirectPlayableStreamUrl(url) ? 1 : 0)) {
+    return {status: 'known', entryCount: known.sampleCount}
+  }
 
   let text: string
   try {
@@ -38,9 +52,14 @@ export async function savePersonalPlaylist(url: string): Promise<PersonalPlaylis
   }
   const [first] = await parsePersonalPlaylistCatalogAsync(text, {limit: 1, playlistSourceUrl: url})
   if (!first) throw new Error(NO_CHANNELS)
+  // The same address in other letters has the same cache.
+  const former = isStored ? null : await readM3uParsedCache(url)
   if (!(await storeUrl(url))) return {status: 'unstored'}
-  const {truncated} = await primePersonalM3uCacheFromText(url, text)
-  return {status: 'saved', truncated}
+  const isStream = isDirectPlayableStreamUrl(url) && isSameStream(first.streamUrl, url)
+  const {truncated, channels} = await primePersonalM3uCacheFromText(url, text, isStream)
+  const replaced = await replaceFormerPlaylist(url, channels)
+  if (former) replaced.push({former, entries: channels})
+  return {status: 'saved', truncated, isStream, replaced}
 }
 
 /**
@@ -58,6 +77,27 @@ async function storeUrl(url: string): Promise<boolean> {
     () => true,
     () => false,
   )
+}
+
+/** A list that was read takes the place of the one that the same account had with another password. */
+export async function replaceFormerPlaylist(url: string, entries: CatalogChannel[]): Promise<ReplacedList[]> {
+  const account = readPlaylistAccount(url, entries)
+  if (!account) return []
+  const urls = await getStoredPersonalM3uUrls()
+  if (!urls.includes(url)) return []
+  const formers: {url: string; list: string; entries: CatalogChannel[]}[] = []
+  for (const known of urls) {
+    const knownEntries = (known !== url && (await readM3uParsedCache(known))) || []
+    const other = readPlaylistAccount(known, knownEntries)
+    if (other?.name !== account.name || other.password === account.password) continue
+    formers.push({url: known, list: other.list, entries: knownEntries})
+  }
+  const former = formers.find(({list}) => list === account.list) ?? formers[0]
+  if (!former) return []
+  const others = urls.filter(known => known !== url)
+  await setStoredPersonalM3uUrls(others.map(known => (known === former.url ? url : known)))
+  await invalidatePersonalM3uParseCache(former.url)
+  return [{former: former.entries, entries}]
 }
 
 /** With all that was read of them: their streams' addresses carry the provider's user and password. */

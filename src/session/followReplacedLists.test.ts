@@ -1,0 +1,31 @@
+import {stored} from '../platform/stores.fake'
+import {loadContinueWatching, upsertContinueWatching} from './continueWatching'
+import {readFavorites, saveFavorites} from './favoriteChannels'
+import {followReplacedLists} from './followReplacedLists'
+import {loadTvPlaybackResume, saveTvPlaybackResume} from './playbackResume'
+
+jest.mock('../platform/keyValueStore', () => require('../platform/stores.fake'))
+
+const makeList = (password: string, ending: string) => [
+  {name: 'Canal', streamUrl: `http://tv.example/live/ana/${password}/7.${ending}`},
+  {name: 'Film', streamUrl: `http://tv.example/movie/ana/${password}/7.mp4`},
+]
+
+test('places and favourites go on with the new password, and those of other accounts stay', async () => {
+  const former = makeList('Old', 'ts')
+  const others = ['http://tv.example/eva/old/7', 'http://radio.example/1']
+  // As the home writes them.
+  saveFavorites(new Set(['http://tv.example/ana/old/7', ...others]))
+  const place = {positionMillis: 60_000, durationMillis: 600_000}
+  upsertContinueWatching({channel: former[1], kind: 'movie', ...place})
+  const {streamUrl: movieKey} = former[1]
+  const resume = {homeSection: 'movie', livePlaybackIndex: -1, listSelIndex: 0}
+  saveTvPlaybackResume('', {...resume, movieKey, seriesKey: ''})
+
+  await followReplacedLists([{former, entries: makeList('New', 'm3u8')}])
+  expect([...readFavorites()]).toEqual(['http://tv.example/ana/new/7', ...others])
+  const streamKey = 'http://tv.example/movie/ana/New/7.mp4'
+  expect(loadContinueWatching()).toMatchObject([{streamKey, ...place}])
+  expect(loadTvPlaybackResume('')).toMatchObject({movieKey: streamKey})
+  expect(JSON.stringify([...stored])).not.toContain('ana/Old')
+})

@@ -1,14 +1,16 @@
 import {giveLoopTurn} from '../platform/giveLoopTurn'
 import type {CatalogChannel} from '../theme/catalogTypes'
 import type {HomeTheme} from '../theme/homeTheme'
+import {UNREAD_MARK} from './buildSyntheticM3uFromDirectStreamUrl'
 import {channelStreamKey} from './channelStreamKey'
 import {fetchPlaylistTextFromUrl} from './fetchPlaylistTextFromUrl'
 import {detectPlaylistStreamKind} from './inferContentCategory'
+import {joinPersonalLists} from './joinPersonalLists'
 import {CHANNELS_LIST_LIMIT, listChannelNames} from './listChannelNames'
 import {PlaylistFetchError} from './PlaylistFetchError'
 import {parsePersonalPlaylistCatalogAsync} from './parsePersonalPlaylistCatalogAsync'
-import {balancePersonalCatalogByKind} from './personalM3uQuotas'
-import {readM3uParsedCache, writeM3uParsedCache} from './personalPlaylistCache'
+import {needsReadingAnew, readM3uParsedCache, writeM3uParsedCache} from './personalPlaylistCache'
+import {type ReplacedList, replaceFormerPlaylist} from './personalPlaylistChanges'
 import {getStoredPersonalM3uUrls, resolvePersonalM3uChannelLimit} from './personalPlaylistUrls'
 
 export type PersonalPlaylistMergeResult = {
@@ -21,6 +23,10 @@ export type PersonalPlaylistMergeResult = {
   error: string | null
   /** What failed is not to be asked for again soon. */
   needsPause?: boolean
+  /** Of some list nothing could be had yet, though others may show. */
+  isIncomplete?: boolean
+  /** Lists that came at last, in place of their accounts' former ones. */
+  replaced?: ReplacedList[]
 }
 
 type MergeOptions = {
@@ -41,7 +47,7 @@ export async function mergePersonalM3uIntoTheme(
   const urls = await getStoredPersonalM3uUrls()
   if (urls.length === 0) return {theme, personalCount: 0, error: null}
 
-  const key = `${urls.map(url => url.toLowerCase()).join('|')}::${limit}${refresh ? '::refresh' : ''}`
+  const key = `${urls.join('|')}::${limit}${refresh ? '::refresh' : ''}`
   if (inFlight?.key === key) return inFlight.merge
   const merge = mergeLists(theme, urls, limit, refresh).finally(() => {
     if (inFlight?.merge === merge) inFlight = null
@@ -57,10 +63,11 @@ async function mergeLists(
   refresh: boolean,
 ): Promise<PersonalPlaylistMergeResult> {
   try {
-    const {entries, failures} = await collectLists(urls, limit, refresh)
+    const {lists, failures, isIncomplete, replaced} = await collectLists(urls, limit, refresh)
+    const entries = await joinPersonalLists(lists, limit)
+    const needsPause = failures.some(failure => failure instanceof PlaylistFetchError && failure.needsPause)
     if (entries.length === 0) {
       const error = failures.length > 0 ? readMessage(failures[0]) || 'unavailable' : 'empty'
-      const needsPause = failures.some(failure => failure instanceof PlaylistFetchError && failure.needsPause)
       return {theme, personalCount: 0, error, needsPause}
     }
     await giveLoopTurn()
@@ -70,6 +77,7 @@ async function mergeLists(
       personalCount: entries.length,
       truncated: entries.length >= limit,
       error: null,
+      ...{needsPause, isIncomplete, replaced},
     }
   } catch (error) {
     const isAborted = error instanceof Error && error.name === 'AbortError'
@@ -81,34 +89,42 @@ async function mergeLists(
 const readMessage = (error: unknown) => (error instanceof Error ? error.message : String(error ?? '')).trim()
 
 async function collectLists(urls: string[], limit: number, refresh: boolean) {
-  const entries: CatalogChannel[] = []
+  const lists: CatalogChannel[][] = []
   const failures: unknown[] = []
+  const replaced: ReplacedList[] = []
+  let isIncomplete = false
   for (const url of urls) {
-    const room = limit - entries.length
-    if (room <= 0) break
     const cached = await readM3uParsedCache(url)
-    let list = refresh ? null : cached
-    if (!list) {
+    let list = cached
+    if (!cached || refresh || needsReadingAnew(cached)) {
       try {
-        list = await downloadList(url, limit)
+        list = await downloadList(url, limit, cached)
+        if (!cached && list.length > 0) replaced.push(...(await replaceFormerPlaylist(url, list)))
       } catch (error) {
         failures.push(error)
+        if (!cached) isIncomplete = true
       }
     }
-    if (!list?.length) list = cached ?? []
-    await giveLoopTurn()
-    for (const entry of balancePersonalCatalogByKind(list, room)) entries.push(entry)
+    lists.push(list?.length ? list : (cached ?? []))
     await giveLoopTurn()
   }
-  return {entries, failures}
+  return {lists, failures, isIncomplete, replaced}
 }
 
 /** Keeps the list whole, not cut to the room that other lists left: they may be gone tomorrow. */
-async function downloadList(url: string, limit: number): Promise<CatalogChannel[]> {
+async function downloadList(
+  url: string,
+  limit: number,
+  cached: CatalogChannel[] | null,
+): Promise<CatalogChannel[]> {
   const text = await fetchPlaylistTextFromUrl(url)
+  const isRead = !text.endsWith(UNREAD_MARK)
+  if (cached && !isRead) return cached
   await giveLoopTurn()
   const list = await parsePersonalPlaylistCatalogAsync(text, {limit, playlistSourceUrl: url, chunkSize: 140})
-  if (list.length > 0) await writeM3uParsedCache(url, list)
+  // The viewer may have taken it away meanwhile: its streams' addresses carry the provider's password.
+  const isStored = (await getStoredPersonalM3uUrls()).includes(url)
+  if (list.length > 0 && isStored) await writeM3uParsedCache(url, list, isRead)
   return list
 }
 

@@ -122,6 +122,9 @@ test('reads both formats within the limit, and one entry for a single stream', a
   expect(entries).toHaveLength(100)
   expect(entries[0].streamType).toBe('live')
 
+  const long = xspf.replace(live, tracks.repeat(70) + live)
+  expect((await parsePersonalPlaylistCatalogAsync(long, {limit: 20000})).at(0)?.streamType).toBe('live')
+
   const primed = await primePersonalM3uCacheFromText('http://a/uno.m3u8', makeList('x', 'y'))
   expect(primed).toMatchObject({channels: [{streamUrl: 'http://a/uno.m3u8'}], truncated: false})
 })
@@ -169,6 +172,63 @@ describe('laying personal lists over the catalog', () => {
     expect(merged).toMatchObject({personalCount: 1000, truncated: true})
     expect(merged.theme.channelsList).toEqual([])
     await expect(readM3uParsedCache('http://b/list')).resolves.toHaveLength(40)
+  })
+
+  test.each([
+    ['a small list comes whole', [990, 40], [960, 40]],
+    ['large ones share the room', [990, 40, 700], [480, 40, 480]],
+    ['what all have takes up no room twice', [990, 990], [0, 990]],
+  ])('each list shows: %s', async (_, sizes, shown) => {
+    const urls = sizes.map((_size, index) => `http://${index}/list`)
+    await setStoredPersonalM3uUrls(urls)
+    const isSame = sizes[0] === sizes[1]
+    for (const [index, url] of urls.entries()) {
+      const entries = Array.from({length: sizes[index]}, (_entry, number) => ({
+        ...makeEntry(`${isSame ? '' : index}-${number}`),
+        groupTitle: url,
+      }))
+      await writeM3uParsedCache(url, entries)
+    }
+    const {theme: merged} = await mergePersonalM3uIntoTheme({})
+    const count = (url: string) => merged.channelsCatalog?.filter(entry => entry.groupTitle === url).length
+    expect(urls.map(count)).toEqual(shown)
+  })
+
+  test.each([
+    ['an earlier version cut short', makeList('old'), (text: string) => text.replace('"isSure":true,', '')],
+    ['nobody could look at', `${makeList('old')}\n#UNREAD`, (text: string) => text],
+  ])('what %s is read anew at the next start, once', async (_, downloaded, change) => {
+    await setStoredPersonalM3uUrls([LIST_URL])
+    const merge = async () => readNames((await mergePersonalM3uIntoTheme({})).theme.channelsCatalog)
+    download.mockResolvedValueOnce(downloaded)
+    await merge()
+    const [[fileName, text]] = mockFiles
+    const startAnew = async () => {
+      await invalidatePersonalM3uParseCache(LIST_URL)
+      mockFiles.set(fileName, change(text))
+      download.mockClear()
+    }
+
+    await startAnew()
+    download.mockRejectedValueOnce(new Error('offline'))
+    expect([await merge(), await merge()]).toEqual([['old'], ['old']])
+    expect(download).toHaveBeenCalledTimes(1)
+    await startAnew()
+    download.mockResolvedValueOnce(makeList('old', 'new'))
+    expect([await merge(), await merge()]).toEqual([
+      ['old', 'new'],
+      ['old', 'new'],
+    ])
+  })
+
+  test('a list that is taken away while it downloads leaves nothing on the device', async () => {
+    await setStoredPersonalM3uUrls([LIST_URL])
+    download.mockImplementation(async () => {
+      await setStoredPersonalM3uUrls([])
+      return makeList('S3cret')
+    })
+    await mergePersonalM3uIntoTheme({})
+    expect([...mockFiles.values(), ...stored.values()].join()).not.toContain('S3cret')
   })
 
   test('says why there is nothing', async () => {

@@ -396,6 +396,35 @@ test("the viewer's lists are tried again with the network", async () => {
   expect(result.current.homeMaintenance.mode).toBe('ready')
 })
 
+test('a list that was saved without a network comes with it, beside one that shows already', async () => {
+  const [shown, late] = ['personal.m3u?centro', 'nubera.m3u?norte'].map(
+    name => `${backend.origin}/lists/${name}`,
+  )
+  await setStoredPersonalM3uUrls([shown])
+  const {result} = await openHome('')
+  await waitFor(() => expect(result.current.homeTheme.channelsCatalog?.length).toBeGreaterThan(3))
+  const size = result.current.homeTheme.channelsCatalog?.length
+
+  backend.setReachable(false)
+  await setStoredPersonalM3uUrls([shown, late])
+  await act(() => result.current.showStoredLists())
+  const {homeTheme} = result.current
+  expect(homeTheme.channelsCatalog).toHaveLength(size ?? 0)
+  // A try that brings nothing new draws no screen again.
+  await act(() => result.current.showStoredLists())
+  expect(result.current.homeTheme).toBe(homeTheme)
+
+  backend.setReachable(true)
+  await act(async () => bringNetworkBack())
+  await waitFor(() => expect(result.current.homeTheme.channelsCatalog?.length).toBeGreaterThan(size ?? 0))
+})
+
+test('a home without channels says why the stored list gives none', async () => {
+  await setStoredPersonalM3uUrls([`${backend.origin}/lists/falta.m3u?sur`])
+  const {result} = await openHome('')
+  await waitFor(() => expect(result.current.homeMaintenance.message).toMatch(/no existe/))
+})
+
 test("the stored home of the viewer's lists stays while their provider is away, unless they have changed them", async () => {
   const url = `${backend.origin}/lists/personal.m3u?barrio`
   const personalKey = 'tovix_catalog_cache_v1:_personal'

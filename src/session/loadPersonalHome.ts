@@ -3,12 +3,14 @@ import {djb2HashLower} from '../catalog/personalPlaylistRecord'
 import {getStoredPersonalM3uUrls} from '../catalog/personalPlaylistUrls'
 import {log} from '../config/log'
 import {perfBegin, perfEnd} from '../config/perfMarks'
+import type {CatalogChannel} from '../theme/catalogTypes'
 import type {HomeTheme} from '../theme/homeTheme'
 import {enrichThemeWithSplash} from '../theme/splashTheme'
 import {waitForIdleTask} from '../ui/scheduleIdleTask'
 import {withPreparedCatalog} from './buildCompanyHomeTheme'
 import {readCatalogLocalCache, removeCatalogLocalCache, writeCatalogLocalCache} from './catalogLocalCache'
 import {ALL_MODULES} from './companyModules'
+import {followReplacedLists} from './followReplacedLists'
 import {type HomeLoad, type HomeMaintenance, READY} from './homeData.types'
 import {readMessage} from './loadCompanyHome'
 
@@ -54,26 +56,37 @@ export async function showPersonalLists(
   options: {refresh?: boolean} = {},
 ): Promise<number> {
   const storedLists = await nameStoredLists()
-  const {theme, error, needsPause} = await mergePersonalM3uIntoTheme(defaultTheme, options)
+  const merged = await mergePersonalM3uIntoTheme(defaultTheme, options)
+  const {theme, error, isIncomplete = false, replaced = []} = merged
+  await followReplacedLists(replaced)
   if (load.isAbandoned()) return 0
   // The viewer has changed them while these were on their way.
   if ((await nameStoredLists()) !== storedLists) return showPersonalLists(load, defaultTheme, options)
   const homeTheme = enrichThemeWithSplash(withPreparedCatalog(theme))
   const catalog = homeTheme.channelsCatalog ?? []
   const hasContent = catalog.length > 0 || (homeTheme.channelsList ?? []).length > 0
-  const missing = hasContent || !error || error === 'empty' ? '' : 'catalog'
+  const isMissing = isIncomplete || (!hasContent && error !== null && error !== 'empty')
+  const missing = isMissing ? 'catalog' : ''
+  // While others play, a list that may never come is asked for ever less often.
+  const needsPause = merged.needsPause || hasContent
   const {homeTheme: shownTheme, shownLists} = load.now()
-  const shownSize = shownLists === storedLists ? (shownTheme.channelsCatalog ?? []).length : 0
-  if (!hasContent && error && shownSize > 0) {
+  const shown = (shownLists === storedLists && shownTheme.channelsCatalog) || []
+  const isNothingNew = hasContent
+    ? isIncomplete && !options.refresh && haveSameStreams(shown, catalog)
+    : error !== null
+  if (isNothingNew && shown.length > 0) {
     load.send({type: 'missed', missing, needsPause})
-    return shownSize
+    return shown.length
   }
   load.send({
     type: 'loaded',
     content: {
       homeTheme,
       companyModules: ALL_MODULES,
-      homeMaintenance: hasContent || (storedLists && !error) ? READY : NO_LISTS,
+      homeMaintenance:
+        hasContent || (storedLists && !error)
+          ? READY
+          : {...NO_LISTS, message: storedLists ? describeFailure(error) : ''},
       missing,
       shownLists: storedLists,
     },
@@ -86,6 +99,15 @@ export async function showPersonalLists(
     await writeCatalogLocalCache(PERSONAL_KEY, catalog, homeTheme.channelsList, options)
   }
   return catalog.length
+}
+
+const haveSameStreams = (one: CatalogChannel[], other: CatalogChannel[]) =>
+  one.length === other.length && one.every((entry, index) => entry.streamUrl === other[index].streamUrl)
+
+function describeFailure(error: string | null): string {
+  if (error === 'empty')
+    return 'El proveedor ha enviado una lista vacía. Compruebe que su cuenta siga activa.'
+  return error && error !== 'unavailable' ? error : ''
 }
 
 /** Tells whether they are still the same, without their passwords; empty when there are none. */

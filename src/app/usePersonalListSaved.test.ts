@@ -67,3 +67,12 @@ test('who left the settings page stays where they went, and hears nothing', asyn
   await pass(1000)
   expect(started).toEqual([])
 })
+
+test('who had left the page before their list came, or has none yet, stays as well', async () => {
+  const {save, open, endReload, pass, section, started} = await openSettings()
+  await open('live')
+  await save({...stream, isViewerStaying: true})
+  await endReload()
+  await pass(1000)
+  expect([section(), started]).toEqual(['live', []])
+})

@@ -51,7 +51,7 @@ export function usePersonalListSaved(input: PersonalListInput) {
     // A provider that never answers doesn't hold the viewer back.
     await withTimeout(showLists(), LONGEST_MS).catch(() => {})
     // Who went elsewhere meanwhile stays there.
-    if (savedIn !== visit.current) return
+    if (saved?.isViewerStaying || savedIn !== visit.current) return
     setHomeSection(saved?.directStream ? 'live' : '')
     setAwaitedUrl(saved?.directStream ? saved.streamUrl : '')
   }

@@ -30,6 +30,7 @@ export function PersonalPlaylistEditor(props: PersonalPlaylistEditorProps) {
   const {savedUrls} = lists
   const [isSummaryShown, setIsSummaryShown] = useState(false)
   const previews = usePlaylistPreviews(savedUrls, isSummaryShown)
+  const shownUrls = savedUrls.map(redactUrlCredentials)
   return (
     <>
       <Text style={[styles.muted, {fontSize: scale(14), lineHeight: scale(20)}]}>
@@ -85,10 +86,10 @@ export function PersonalPlaylistEditor(props: PersonalPlaylistEditorProps) {
         <Text style={[styles.muted, {fontSize: scale(14)}]}>Generando vista previa…</Text>
       )}
       {previews.error ? <Text style={[styles.error, {fontSize: scale(14)}]}>{previews.error}</Text> : null}
-      {savedUrls.map(url => (
+      {savedUrls.map((url, index) => (
         <SavedM3uPreviewCard
           key={url}
-          url={url}
+          title={nameCard(shownUrls, index)}
           preview={previews.get(url)}
           onDelete={() => lists.remove([url])}
         />
@@ -106,16 +107,21 @@ export function PersonalPlaylistEditor(props: PersonalPlaylistEditorProps) {
   )
 }
 
-type PreviewCardProps = {url: string; preview?: PersonalPlaylistSummary; onDelete: () => void}
+/** Without users and passwords two accounts of one server look the same. */
+function nameCard(shownUrls: string[], index: number) {
+  const url = shownUrls[index]
+  return shownUrls.indexOf(url) === shownUrls.lastIndexOf(url) ? url : `${index + 1}. ${url}`
+}
 
-function SavedM3uPreviewCard({url, preview, onDelete}: PreviewCardProps) {
+type PreviewCardProps = {title: string; preview?: PersonalPlaylistSummary; onDelete: () => void}
+
+function SavedM3uPreviewCard({title, preview, onDelete}: PreviewCardProps) {
   const {scale, tint} = useMenuLook()
-  const shownUrl = redactUrlCredentials(url)
   const samples = preview ? describeSamples(preview) : ''
   return (
     <View style={[styles.card, {gap: scale(8), padding: scale(14), borderRadius: scale(12)}]}>
       <Text numberOfLines={2} style={[styles.bold, {color: tint, fontSize: scale(13)}]}>
-        {shownUrl}
+        {title}
       </Text>
       <Text style={[styles.muted, {fontSize: scale(13)}]}>
         {preview ? describeCounts(preview) : 'Lista guardada'}
@@ -128,7 +134,7 @@ function SavedM3uPreviewCard({url, preview, onDelete}: PreviewCardProps) {
       <TvSettingsActionButton
         tone="danger"
         label="Borrar"
-        accessibilityLabel={`Borrar ${shownUrl}`}
+        accessibilityLabel={`Borrar ${title}`}
         onPress={onDelete}
         style={styles.delete}
       />

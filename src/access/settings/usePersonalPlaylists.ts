@@ -1,19 +1,27 @@
-import {useEffect, useEffectEvent, useState} from 'react'
+import {useEffect, useEffectEvent, useRef, useState} from 'react'
 import {savePersonalPlaylist} from '../../catalog/personalPlaylistChanges'
 import {getStoredPersonalM3uUrls} from '../../catalog/personalPlaylistUrls'
 import {isDirectPlayableStreamUrl, sanitizePlaylistInputUrl} from '../../catalog/streamUrls'
 import {perfBegin, perfEnd} from '../../config/perfMarks'
+import {followReplacedLists} from '../../session/followReplacedLists'
+import {askFirst} from '../../ui/askFirst'
 import {useI18n} from '../../ui/LanguageProvider'
 import {useTask} from '../useTask'
 import {forgetPersonalPlaylists} from './forgetPersonalPlaylists'
 
 /** What the home has to know: lists changed, or a single stream came in place of one. */
-export type PersonalListSaved = {directStream?: false} | {directStream: true; streamUrl: string}
+export type PersonalListSaved = ({directStream?: false} | {directStream: true; streamUrl: string}) & {
+  /** They have left the page since they pressed, or there is nothing to see yet. */
+  isViewerStaying?: boolean
+}
 export type OnPersonalListSaved = (saved?: PersonalListSaved) => Promise<void>
 
 type Status = {text: string; clearAfterMs?: number}
 
 const REMOVAL_FAILED = 'No se pudo borrar la lista.'
+const REMOVE_ALL = 'Borrar todas las listas'
+const REMOVE_ALL_QUESTION =
+  'El campo de la URL está vacío. ¿Borrar todas las listas guardadas, con sus direcciones?'
 const NONE: Status = {text: ''}
 
 /** The viewer's own lists, for a client without a company. */
@@ -25,6 +33,13 @@ export function usePersonalPlaylists(onPersonalListSaved: OnPersonalListSaved) {
   const [status, setStatus] = useState(NONE)
   const saving = useTask()
   const removing = useTask()
+  const hasLeft = useRef(false)
+  useEffect(() => {
+    hasLeft.current = false
+    return () => {
+      hasLeft.current = true
+    }
+  }, [])
 
   const readStored = async () => {
     const urls = await getStoredPersonalM3uUrls()
@@ -47,13 +62,17 @@ export function usePersonalPlaylists(onPersonalListSaved: OnPersonalListSaved) {
 
   const add = async (url: string) => {
     setStatus({text: 'Descargando lista… puede tardar 1–2 min en listas grandes.'})
-    const isStream = isDirectPlayableStreamUrl(url)
-    const mark = perfBegin('playlist_save', {hasUrl: true, urlKind: isStream ? 'direct' : 'playlist'})
+    const urlKind = isDirectPlayableStreamUrl(url) ? 'direct' : 'playlist'
+    const mark = perfBegin('playlist_save', {hasUrl: true, urlKind})
     const saved = await savePersonalPlaylist(url)
+    const isStream = saved.status === 'saved' && saved.isStream
     perfEnd(mark, {status: saved.status, directStream: isStream})
     if (saved.status === 'unstored') throw new Error(t('tv.settings.playlistNoRoom'))
+    if (saved.status === 'saved') await followReplacedLists(saved.replaced)
     await readStored()
     if (saved.status === 'unchecked') {
+      // From here on it is asked for until it comes.
+      void onPersonalListSaved({isViewerStaying: true})
       return setStatus({
         text: 'Lista guardada sin validación de red. Reintenta “Guardar lista” con buena conexión para precargar.',
         clearAfterMs: 6000,
@@ -61,7 +80,10 @@ export function usePersonalPlaylists(onPersonalListSaved: OnPersonalListSaved) {
     }
     const known = saved.status === 'known' && describeKnown(saved.entryCount)
     if (known) setStatus({text: known})
-    await onPersonalListSaved(isStream ? {directStream: true, streamUrl: url} : {directStream: false})
+    await onPersonalListSaved({
+      ...(isStream ? {directStream: true, streamUrl: url} : {directStream: false}),
+      isViewerStaying: hasLeft.current,
+    })
     const isCut = saved.status === 'saved' && saved.truncated
     setStatus({text: known || (isStream ? STREAM_SAVED : isCut ? LIST_CUT : LIST_SAVED), clearAfterMs: 5000})
   }
@@ -69,7 +91,21 @@ export function usePersonalPlaylists(onPersonalListSaved: OnPersonalListSaved) {
     await forgetPersonalPlaylists(urls)
     await readStored()
     setText(typed => (urls.includes(typed) ? '' : typed))
-    await onPersonalListSaved({directStream: false})
+    await onPersonalListSaved({directStream: false, isViewerStaying: hasLeft.current})
+  }
+
+  const save = async (work: () => Promise<unknown>) => {
+    const failure = await saving.run(() => {
+      setError('')
+      return work()
+    }, t('tv.settings.playlistSaveFailed'))
+    if (!failure) return
+    setStatus(NONE)
+    setError(failure)
+  }
+  const removeAll = async () => {
+    await remove(savedUrls)
+    setStatus({text: 'Listas personales eliminadas.', clearAfterMs: 5000})
   }
 
   return {
@@ -83,17 +119,11 @@ export function usePersonalPlaylists(onPersonalListSaved: OnPersonalListSaved) {
     status: status.text,
     isSaving: saving.isBusy,
     /** An empty field takes all lists away. */
-    save: async () => {
+    save: () => {
       const url = sanitizePlaylistInputUrl(text)
-      const failure = await saving.run(async () => {
-        setError('')
-        if (url) return add(url)
-        await remove(savedUrls)
-        setStatus({text: 'Listas personales eliminadas.', clearAfterMs: 5000})
-      }, t('tv.settings.playlistSaveFailed'))
-      if (!failure) return
-      setStatus(NONE)
-      setError(failure)
+      if (url) void save(() => add(url))
+      else if (savedUrls.length === 0) void save(removeAll)
+      else askFirst(REMOVE_ALL, REMOVE_ALL_QUESTION, 'Borrar', () => void save(removeAll))
     },
     remove: async (urls: string[]) => {
       const failure = await removing.run(() => remove(urls), REMOVAL_FAILED)

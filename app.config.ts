@@ -1,5 +1,5 @@
 import type {ExpoConfig} from 'expo/config'
-import {withMainApplication} from 'expo/config-plugins'
+import {AndroidConfig, withAndroidManifest, withMainActivity, withMainApplication} from 'expo/config-plugins'
 import deploy from './src/config/deployApps.json'
 
 type AppId = keyof typeof deploy.apps
@@ -62,14 +62,56 @@ const config: ExpoConfig = {
 }
 
 /** Else a television tells of a key only when it comes up, after it has moved the focus. */
-export default withMainApplication(config, application => {
-  const {modResults} = application
-  const start = /super\.onCreate\(\)\n/
-  const line = '    com.facebook.react.config.ReactFeatureFlags.enableKeyDownEvents = true\n'
-  if (!start.test(modResults.contents))
-    throw new Error('MainApplication has no onCreate to report keys from.')
-  if (!modResults.contents.includes(line)) {
-    modResults.contents = modResults.contents.replace(start, found => found + line)
+const withKeyPresses = (given: ExpoConfig) =>
+  withMainApplication(given, application => {
+    const line = '    com.facebook.react.config.ReactFeatureFlags.enableKeyDownEvents = true\n'
+    application.modResults.contents = addAfter('super.onCreate()\n', line, application.modResults.contents)
+    return application
+  })
+
+/** On a television the player's media session would take these keys too, and undo what the app just did. */
+const withMediaKeys = (given: ExpoConfig) =>
+  withMainActivity(given, activity => {
+    const start = 'class MainActivity : ReactActivity() {\n'
+    activity.modResults.contents = addAfter(start, mediaKeyMethods, activity.modResults.contents)
+    return activity
+  })
+
+// "Dialog" keys are those pressed while a modal is open.
+const mediaKeyMethods = `  override fun onKeyDown(keyCode: Int, event: android.view.KeyEvent) =
+    super.onKeyDown(keyCode, event) || isForApp(keyCode)
+
+  override fun onKeyUp(keyCode: Int, event: android.view.KeyEvent) =
+    super.onKeyUp(keyCode, event) || isForApp(keyCode)
+
+  override fun onDialogKeyDown(keyCode: Int, event: android.view.KeyEvent) =
+    super.onDialogKeyDown(keyCode, event) || isForApp(keyCode)
+
+  override fun onDialogKeyUp(keyCode: Int, event: android.view.KeyEvent) =
+    super.onDialogKeyUp(keyCode, event) || isForApp(keyCode)
+
+  private fun isForApp(keyCode: Int): Boolean {
+    val modes = getSystemService(UI_MODE_SERVICE) as android.app.UiModeManager
+    return modes.currentModeType == android.content.res.Configuration.UI_MODE_TYPE_TELEVISION &&
+      android.view.KeyEvent.keyCodeToString(keyCode).startsWith("KEYCODE_MEDIA_")
   }
-  return application
-})
+
+`
+
+/** Android starts the screen anew for each change that isn't named: a remote that connects, another screen. */
+const withSteadyScreen = (given: ExpoConfig) =>
+  withAndroidManifest(given, manifest => {
+    const {$: activity} = AndroidConfig.Manifest.getMainActivityOrThrow(manifest.modResults)
+    const named = activity['android:configChanges']?.split('|') ?? []
+    const changes = new Set([...named, 'navigation', 'touchscreen', 'colorMode'])
+    activity['android:configChanges'] = [...changes].join('|')
+    return manifest
+  })
+
+function addAfter(line: string, added: string, source: string) {
+  if (!source.includes(line))
+    throw new Error(`The Android project's template has no "${line.trim()}" any more.`)
+  return source.includes(added) ? source : source.replace(line, found => found + added)
+}
+
+export default withKeyPresses(withMediaKeys(withSteadyScreen(config)))

@@ -1,8 +1,8 @@
 // npm test: everything that must hold before a change lands. Ends with "N passed, N failed".
 import {spawnSync} from 'node:child_process'
-import {cpSync, existsSync, mkdtempSync, readFileSync, rmSync, symlinkSync} from 'node:fs'
+import {cpSync, existsSync, mkdtempSync, readdirSync, readFileSync, rmSync, symlinkSync} from 'node:fs'
 import {tmpdir} from 'node:os'
-import {join} from 'node:path'
+import {basename, join} from 'node:path'
 import {findChromium} from './findChromium.mjs'
 import {checkNode, exportApp, giveUp, installPackages, prepareSettings, root, run} from './prepare.mjs'
 
@@ -85,16 +85,33 @@ function listRetried({specs, suites = []}) {
 }
 
 /** In a copy: the native project isn't kept here. */
-function prebuild(isTv) {
+async function prebuild(isTv) {
   const copy = mkdtempSync(join(results, 'prebuild-'))
   for (const name of ['app.config.ts', 'babel.config.js', 'package.json', 'assets', 'src']) {
     cpSync(join(root, name), join(copy, name), {recursive: true})
   }
   symlinkSync(join(root, 'node_modules'), join(copy, 'node_modules'))
-  return run('expo/bin/cli', ['prebuild', copy, '--platform', 'android', '--no-install'], {
+  const code = await run('expo/bin/cli', ['prebuild', copy, '--platform', 'android', '--no-install'], {
     env: {EXPO_TV: isTv, CI: '1'},
     quiet: true,
   })
+  return code || countMissing(join(copy, 'android/app/src/main'))
+}
+
+/** What app.config.ts adds to the template. A plugin that runs later may write over it. */
+function countMissing(folder) {
+  const additions = {
+    'AndroidManifest.xml': /configChanges="[^"]*\bnavigation\b/,
+    'MainApplication.kt': /enableKeyDownEvents = true/,
+    'MainActivity.kt': /override fun onKeyDown\(/,
+  }
+  const files = readdirSync(folder, {recursive: true})
+  const missing = Object.keys(additions).filter(name => {
+    const file = files.find(path => basename(path) === name)
+    return !file || !additions[name].test(readFileSync(join(folder, file), 'utf8'))
+  })
+  for (const name of missing) console.error(`${name} lacks what app.config.ts adds to it.`)
+  return missing.length
 }
 
 function installBrowser() {

@@ -1,4 +1,4 @@
-import {TextInput, TVEventHandler} from 'react-native'
+import {Platform, TextInput, TVEventHandler} from 'react-native'
 import {listenToHardwareKeys} from './hardwareKeys.native'
 import type {HardwareKeyEvent} from './hardwareKeys.types'
 
@@ -72,6 +72,23 @@ test.each([
     ['up', 'up', 'select'],
   ],
 ] as const)('%s', (_, events, heard) => expect(listPresses(hear(events as never))).toEqual(heard))
+
+test.each([
+  ['a television', true, ['playPause', 'next']],
+  ['a tablet, whose media session stops the picture itself,', false, ['next']],
+])('the media keys that %s leaves to the app', (_, isTv, heard) => {
+  jest.spyOn(Platform, 'isTV', 'get').mockReturnValue(isTv)
+  expect(
+    listPresses(
+      hear([
+        ['playPause', 0],
+        ['playPause', 1],
+        ['next', 0],
+        ['next', 1],
+      ]),
+    ),
+  ).toEqual(heard)
+})
 
 test('what is typed into a field stays there, but an OK that opened it ends', () => {
   jest.spyOn(TextInput.State, 'currentlyFocusedInput').mockReturnValue({} as never)

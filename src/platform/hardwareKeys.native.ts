@@ -1,8 +1,12 @@
 import {TextInput, TVEventHandler} from 'react-native'
+import {isTvDevice} from './device'
 import type {HardwareKeys} from './hardwareKeys.types'
 
 // A held key repeats at least this often; a longer silence means that its release got lost.
 const HELD_FOR_MS = 700
+
+// Elsewhere than on a television the player's media session takes them, and both would undo each other.
+const sessionKeys = /^(playPause|play|pause|stop)$/
 
 export const stopRepeatedPresses: HardwareKeys['stopRepeatedPresses'] = () => {}
 
@@ -12,6 +16,7 @@ export const listenToHardwareKeys: HardwareKeys['listenToHardwareKeys'] = handle
 
   const subscription = TVEventHandler?.addListener(event => {
     const {eventType, isHeld} = nameKey(event.eventType)
+    if (!isTvDevice() && sessionKeys.test(eventType)) return
     const isRelease = event.eventKeyAction === 1
     // The system reports what is typed too, and a digit would change the channel.
     if (TextInput.State.currentlyFocusedInput()) {

@@ -9,7 +9,7 @@ import {
   View,
   type ViewStyle,
 } from 'react-native'
-import {isBrowser} from '../../platform/device'
+import {isBrowser, isTvDevice} from '../../platform/device'
 import {Icon} from '../../ui/Icon'
 import {noOutline} from '../../ui/noOutline'
 import type {LoginFieldKey, LoginLayoutProps} from './loginLayout.types'
@@ -26,7 +26,7 @@ type LoginFieldsProps = {
   getFocusLook: () => {box: ViewStyle; icon: string; text?: TextStyle}
   onFocus: (key: LoginFieldKey) => void
   onBlur: (key: LoginFieldKey) => void
-  hostRef?: (key: LoginFieldKey, input: TextInput | null) => void
+  hostRef?: (key: LoginFieldKey, box: View | null) => void
 }
 
 /** Name and password. */
@@ -34,8 +34,9 @@ export function LoginFields(props: LoginFieldsProps) {
   const {form, palette, isLocked, isTv = false, canShowPassword = false} = props
   const {look, showPass} = form
   const passwordInput = useRef<TextInput>(null)
-  // A device would open its keyboard over the screen.
   const firstFocus = form.focused ?? (isTv && isBrowser ? 'user' : null)
+  // A field that asks for the focus opens a device's keyboard too: on a television over the whole screen.
+  const mayAsk = isBrowser || !isTvDevice()
 
   const fields = {
     user: {
@@ -69,6 +70,8 @@ export function LoginFields(props: LoginFieldsProps) {
       <View key={key} style={styles.field}>
         <Text style={[styles.label, {color: palette.label}]}>{label}</Text>
         <View
+          ref={host => props.hostRef?.(key, host)}
+          collapsable={false}
           style={[
             styles.box,
             {backgroundColor: palette.inputBg, borderColor: palette.inputBorder},
@@ -79,10 +82,7 @@ export function LoginFields(props: LoginFieldsProps) {
           <Icon name={icon} size={19} color={focusLook?.icon ?? palette.inputIcon} />
           <TextInput
             {...input}
-            ref={host => {
-              if (key === 'pass') passwordInput.current = host
-              props.hostRef?.(key, host)
-            }}
+            ref={key === 'pass' ? passwordInput : undefined}
             aria-label={label}
             placeholderTextColor={palette.placeholder}
             autoCapitalize="none"
@@ -92,7 +92,7 @@ export function LoginFields(props: LoginFieldsProps) {
             blurOnSubmit={false}
             showSoftInputOnFocus
             // The other layout's fields, or those that come back, go on where these were left.
-            autoFocus={firstFocus === key}
+            autoFocus={mayAsk && firstFocus === key}
             editable={!isLocked}
             onFocus={() => props.onFocus(key)}
             onBlur={() => props.onBlur(key)}

@@ -27,7 +27,9 @@ function AppAlertDialog({alert}: {alert: AppAlert}) {
   const [isShown, setIsShown] = useState(false)
   const shell = useShellLayout()
   const size = (value: number) => (shell.isTVLike ? shell.scaled(value) : value)
-  const isRow = buttons.length <= 2
+  const isPair = buttons.length <= 2
+  // One below the other they would leave the message no room.
+  const isRow = isPair || shell.height < LOW_WINDOW
   const isTouchPaused = useTouchPause(!isTvDevice())
 
   useBackStep(cancel)
@@ -55,7 +57,7 @@ function AppAlertDialog({alert}: {alert: AppAlert}) {
               <Text style={[styles.message, {fontSize: size(15), lineHeight: size(22)}]}>{message}</Text>
             </ScrollView>
           )}
-          <View style={[styles.buttons, isRow ? styles.buttonRow : styles.buttonColumn]}>
+          <View style={[styles.buttons, isRow && styles.buttonRow]}>
             {buttons.map((button, index) => (
               <TvFocusPressable
                 key={index}
@@ -64,7 +66,7 @@ function AppAlertDialog({alert}: {alert: AppAlert}) {
                 hasTVPreferredFocus={button === first}
                 hostRef={button === first ? firstHost : null}
                 onPress={() => answerAppAlert(alert, button)}
-                style={[styles.button, isRow && styles.rowButton]}
+                style={[styles.button, isRow && (isPair ? styles.half : styles.share)]}
               >
                 <View
                   style={[styles.buttonFill, {minHeight: size(46)}, buttonFills[button.style ?? 'default']]}
@@ -87,6 +89,9 @@ function AppAlertDialog({alert}: {alert: AppAlert}) {
     </Modal>
   )
 }
+
+/** A phone held sideways, or half of one's screen. */
+const LOW_WINDOW = 480
 
 /** Leaving an alert is its cancel button, or its only one; a choice between others is left open. */
 function getCancelButton(buttons: AppAlertButton[]) {
@@ -122,8 +127,7 @@ const styles = StyleSheet.create({
   messageBox: {flexGrow: 0, marginTop: 10},
   message: {color: '#b6c0cf'},
   buttons: {marginTop: 24, gap: 10},
-  buttonRow: {flexDirection: 'row', justifyContent: 'flex-end'},
-  buttonColumn: {flexDirection: 'column'},
+  buttonRow: {flexDirection: 'row', flexWrap: 'wrap'},
   button: {borderRadius: 14},
   buttonFill: {
     width: '100%',
@@ -134,7 +138,8 @@ const styles = StyleSheet.create({
     paddingVertical: 8,
     borderRadius: 11,
   },
-  rowButton: {flex: 1},
+  half: {flex: 1},
+  share: {flexGrow: 1, flexBasis: 110},
   buttonText: {color: '#FFFFFF', fontWeight: '700', textAlign: 'center'},
   cancelText: {color: '#dbe3ee'},
 })

@@ -440,6 +440,9 @@ test('a channel that still loads when the app is left is not heard until the vie
   setForeground(false)
   await pass(10_000)
   expect(player.playing).toBe(false)
+  player.play() // as the media session does at a remote's key
+  await pass(1000)
+  expect(player.playing).toBe(false)
   setForeground(true)
   await pass(5000)
   expect(player.playing).toBe(true)

@@ -341,6 +341,8 @@ export class PlaybackEngine {
   }
 
   #onPlayingChange(isPlaying: boolean) {
+    // The play key of a remote or a headset reaches the player behind other apps too.
+    if (isPlaying && !isBrowser && this.#isHidden) return this.player.pause()
     const {phase} = this.#state
     if (isPlaying) this.applyVolume()
     else if (isBrowser && this.#isHidden && phase === 'playing' && this.player.status === 'readyToPlay') {

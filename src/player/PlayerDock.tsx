@@ -4,6 +4,7 @@ import type {ResolvedPlayerUi} from '../theme/playerUi'
 import {Icon} from '../ui/Icon'
 import {PlayerControlTvBtn} from '../ui/PlayerControlTvBtn'
 import {useShell} from '../ui/shellContext'
+import {rowTrap} from '../ui/useRowTrap'
 import type {PlayerChromeStyles} from './createPlayerChromeStyles'
 import {LiveTrack, TitleProgress} from './PaneProgress'
 import type {PlayerPaneProps} from './playerPane.types'
@@ -191,7 +192,7 @@ export function PlayerDock(props: PlayerDockProps) {
         ]}
       >
         {hasMeta ? (
-          <View style={chromeStyles.metaRow}>
+          <View {...rowTrap} style={chromeStyles.metaRow}>
             <View style={{flex: 1, minWidth: 0}}>
               {!topChrome && (
                 <Text style={[chromeStyles.metaTitle, size(layout.isNarrow ? 13 : 15)]} numberOfLines={1}>

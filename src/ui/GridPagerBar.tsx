@@ -6,6 +6,7 @@ import {fitTv} from './primeCarouselMetrics'
 import {useShell} from './shellContext'
 import {useTvRemote} from './TVNavigationProvider'
 import {TvButton} from './TvButton'
+import {rowTrap} from './useRowTrap'
 
 type GridPagerBarProps = {
   /** From 0. */
@@ -34,7 +35,7 @@ export function GridPagerBar({page, pages, goPrev, goNext}: GridPagerBarProps) {
   const isNarrow = shell.width < 400
   const hasWords = shell.width >= 400
   return (
-    <View style={[styles.bar, isNarrow && styles.narrowBar]}>
+    <View {...rowTrap} style={[styles.bar, isNarrow && styles.narrowBar]}>
       <TurnButton
         label={hasWords ? 'Anterior' : ''}
         fullLabel="Página anterior"

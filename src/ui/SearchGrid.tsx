@@ -13,6 +13,7 @@ import {useTvRemote} from './TVNavigationProvider'
 import {TvButton} from './TvButton'
 import {useBackStep} from './useBackStep'
 import {usePagedSwipeTransition} from './usePagedSwipeTransition'
+import {rowTrap} from './useRowTrap'
 import {useTouchPause} from './useTouchPause'
 
 export type SearchGridTexts = SearchGridFieldTexts & {
@@ -192,7 +193,7 @@ function GridPage<Item>(props: GridPageProps<Item>) {
     <Modal visible animationType="none" statusBarTranslucent onRequestClose={close}>
       <View style={[styles.page, {paddingTop: edge(insets.top), paddingBottom: edge(insets.bottom)}]}>
         <View style={[styles.top, {maxWidth: layout.width + 32}]}>
-          <View style={styles.header}>
+          <View {...rowTrap} style={styles.header}>
             <TvButton
               accessibilityLabel={texts.back}
               hasTVPreferredFocus={tvRemote && !startsAtCards && !opensSearch}

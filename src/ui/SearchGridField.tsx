@@ -6,6 +6,7 @@ import {fitTv} from './primeCarouselMetrics'
 import {useShell} from './shellContext'
 import {useTvRemote} from './TVNavigationProvider'
 import {TvButton} from './TvButton'
+import {rowTrap} from './useRowTrap'
 
 export const searchGridColors = {text: '#f4f7fb', mutedText: 'rgba(244,247,251,0.62)', accent: '#38bdf8'}
 
@@ -40,6 +41,7 @@ export function SearchGridField({ref, texts, query, onSearch, ...field}: SearchG
   const icon = <Icon name="search" size={18} color={mutedText} />
   return (
     <View
+      {...rowTrap}
       style={[
         styles.row,
         (isTyping || query.trim() !== '') && styles.activeRow,

@@ -3,6 +3,7 @@ import {StyleSheet, Text, View} from 'react-native'
 import type {SeriesEpisode} from '../catalog/seriesEpisodes'
 import type {CatalogChannel} from '../theme/catalogTypes'
 import {Icon} from '../ui/Icon'
+import {rowTrap} from '../ui/useRowTrap'
 import {pickLocalImage} from './pickLocalImage'
 import {TitlePicture} from './TitlePicture'
 import {TitleRow} from './TitleRow'
@@ -23,7 +24,7 @@ export function EpisodeRow({episode, season, seriesTitles, onPlay, firstFocus}: 
   const {title, subtitle} = nameEpisode(episode, season, seriesTitles)
   const size = resize(32)
   return (
-    <View style={{paddingHorizontal: padding}}>
+    <View {...rowTrap} style={{paddingHorizontal: padding}}>
       <TitleRow
         firstFocus={firstFocus}
         title={title}

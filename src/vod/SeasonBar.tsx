@@ -2,6 +2,7 @@ import {ScrollView, StyleSheet, Text, View} from 'react-native'
 import type {SeriesSeason} from '../catalog/seriesEpisodes'
 import {useTvRemote} from '../ui/TVNavigationProvider'
 import {TvFocusable} from '../ui/TvFocusable'
+import {rowTrap} from '../ui/useRowTrap'
 import {summarizeSeasons} from './titleTexts'
 import {useDetailsLayout} from './useDetailsLayout'
 
@@ -15,7 +16,7 @@ export function SeasonBar({seasons, selected, onSelect}: SeasonBarProps) {
   const {resize, padding, fontText, fontSmall} = useDetailsLayout()
   const tvRemote = useTvRemote()
   return (
-    <View style={styles.bar}>
+    <View {...rowTrap} style={styles.bar}>
       <Text style={[styles.summary, {paddingHorizontal: padding, fontSize: fontSmall}]}>
         {summarizeSeasons(seasons, selected)}
       </Text>

@@ -21,6 +21,7 @@ import {fitTv, hasTvRails} from '../ui/primeCarouselMetrics'
 import {makePullRefreshControl} from '../ui/pullToRefresh'
 import {useShell} from '../ui/shellContext'
 import {useTvRemote} from '../ui/TVNavigationProvider'
+import {useRowTrap} from '../ui/useRowTrap'
 import {CategoryTile} from './CategoryTile'
 import {listHeroCards} from './listHeroCards'
 import {countTitles, moduleTexts} from './moduleTexts'
@@ -52,6 +53,7 @@ export function TitleBrowser(props: TitleBrowserProps) {
   const insets = useSafeAreaInsets()
   const tvRemote = useTvRemote()
   const page = useRef<ScrollView>(null)
+  const rowTrap = useRowTrap()
 
   // The first frame doesn't wait while 50,000 entries are sorted.
   const {channelsCatalog} = props
@@ -126,14 +128,16 @@ export function TitleBrowser(props: TitleBrowserProps) {
           isActive={!props.isCovered}
           styles={styles}
         />
-        <ChannelSearchControl
-          cinemaStyle
-          channelSearchQuery=""
-          setChannelSearchQuery={() => {}}
-          onOpenSearchScreen={openSearch}
-          buttonLabel={texts.search}
-          containerStyle={[sheet.search, hasTvRails(shell) && {paddingHorizontal: fitTv(12, shell)}]}
-        />
+        <View {...rowTrap}>
+          <ChannelSearchControl
+            cinemaStyle
+            channelSearchQuery=""
+            setChannelSearchQuery={() => {}}
+            onOpenSearchScreen={openSearch}
+            buttonLabel={texts.search}
+            containerStyle={[sheet.search, hasTvRails(shell) && {paddingHorizontal: fitTv(12, shell)}]}
+          />
+        </View>
       </View>
       {isEmpty && (
         <Text

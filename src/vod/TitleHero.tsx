@@ -7,6 +7,7 @@ import type {CatalogChannel} from '../theme/catalogTypes'
 import {gradientStyle} from '../ui/gradientStyle'
 import {Icon} from '../ui/Icon'
 import {TvFocusable} from '../ui/TvFocusable'
+import {rowTrap} from '../ui/useRowTrap'
 import {pickLocalImage} from './pickLocalImage'
 import {TitlePicture} from './TitlePicture'
 import {listTitleBadges} from './titleTexts'
@@ -31,7 +32,7 @@ export function TitleHero({movie, mediaType, metadata, title, firstFocus, ...act
   const badges = listTitleBadges(mediaType, metadata, movie.groupTitle)
 
   return (
-    <View style={[styles.hero, {height: heroHeight + topInset}]}>
+    <View {...rowTrap} style={[styles.hero, {height: heroHeight + topInset}]}>
       <TitlePicture
         urls={[metadata?.backdropUrl ?? '', metadata?.posterUrl ?? '', pickLocalImage(movie)]}
         style={styles.art}

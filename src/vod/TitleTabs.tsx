@@ -3,6 +3,7 @@ import {useLook} from '../theme/lookContext'
 import {pickReadableAccentOn} from '../theme/pickReadableAccentOn'
 import {resolvePrimaryColor} from '../theme/themeColors'
 import {TvFocusable} from '../ui/TvFocusable'
+import {rowTrap} from '../ui/useRowTrap'
 import {DETAILS_GROUND, useDetailsLayout} from './useDetailsLayout'
 
 export type TitleTab = 'details' | 'related'
@@ -17,7 +18,7 @@ export function TitleTabs({tab, relatedLabel, onSelect}: TitleTabsProps) {
     ['related', relatedLabel],
   ]
   return (
-    <View role="tablist" style={[styles.bar, {marginHorizontal: padding, gap: resize(12)}]}>
+    <View {...rowTrap} role="tablist" style={[styles.bar, {marginHorizontal: padding, gap: resize(12)}]}>
       {tabs.map(([name, label]) => {
         const isActive = name === tab
         return (

@@ -1,5 +1,6 @@
 import type {ReactNode} from 'react'
 import {StyleSheet, Text, useWindowDimensions, View} from 'react-native'
+import {useRowTrap} from '../../ui/useRowTrap'
 import {settingsPalette as palette} from './settingsPalette'
 import {MUTED, useMenuLook} from './useMenuLook'
 
@@ -41,7 +42,12 @@ export function TvSettingsGrid({wide, children}: {wide: boolean; children: React
 type GridColProps = {wide: boolean; flex?: number; children: ReactNode}
 
 export function TvSettingsGridCol({wide, flex = 1, children}: GridColProps) {
-  return <View style={wide ? {flex, minWidth: 280} : styles.fullWidth}>{children}</View>
+  const rowTrap = useRowTrap()
+  return (
+    <View {...rowTrap} style={wide ? {flex, minWidth: 280} : styles.fullWidth}>
+      {children}
+    </View>
+  )
 }
 
 type SectionProps = {title?: string; first?: boolean; flush?: boolean; children: ReactNode}

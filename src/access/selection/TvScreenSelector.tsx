@@ -9,6 +9,7 @@ import {RingedTextInput} from '../../ui/RingedTextInput'
 import {useTvRemote} from '../../ui/TVNavigationProvider'
 import {useBackStep} from '../../ui/useBackStep'
 import {useReturningFocus} from '../../ui/useReturningFocus'
+import {rowTrap} from '../../ui/useRowTrap'
 import {useTvZoom} from '../../ui/useTvZoom'
 import {MinimalAccessLoader} from '../MinimalAccessLoader'
 import type {PendingLogin} from '../useTvLogin'
@@ -173,32 +174,37 @@ export function TvScreenSelector({companyKey, login, onComplete}: TvScreenSelect
               ]}
               durationMs={260}
               easing="out"
-              style={[styles.creation, {gap: size(8), padding: size(14), maxWidth: size(460)}]}
+              style={[styles.creation, {padding: size(14), maxWidth: size(460)}]}
             >
-              <Text style={[styles.fieldLabel, {fontSize: size(14)}]}>Nombre de la pantalla</Text>
-              <RingedTextInput
-                aria-label="Nombre de la pantalla"
-                autoFocus
-                value={selection.newName}
-                onChangeText={selection.setNewName}
-                // The OK that opened the box may have been pressed twice.
-                onSubmitEditing={() => !isPageNew() && selection.create()}
-                submitBehavior="submit"
-                blurOnSubmit={false}
-                returnKeyType="done"
-                maxLength={100}
-                editable={!isBusy}
-                placeholder="Ej. Sala principal"
-                placeholderTextColor="#7c7c7c"
-                style={[styles.field, {fontSize: size(16), minHeight: size(48), paddingHorizontal: size(14)}]}
-              />
-              <GradientButton
-                label="Guardar y continuar"
-                zoom={zoom}
-                isBusy={isBusy}
-                onPress={selection.create}
-              />
-              <GhostButton label="Cancelar" zoom={zoom} isBusy={isBusy} onPress={selection.closeCreation} />
+              <View {...rowTrap} style={{gap: size(8)}}>
+                <Text style={[styles.fieldLabel, {fontSize: size(14)}]}>Nombre de la pantalla</Text>
+                <RingedTextInput
+                  aria-label="Nombre de la pantalla"
+                  autoFocus
+                  value={selection.newName}
+                  onChangeText={selection.setNewName}
+                  // The OK that opened the box may have been pressed twice.
+                  onSubmitEditing={() => !isPageNew() && selection.create()}
+                  submitBehavior="submit"
+                  blurOnSubmit={false}
+                  returnKeyType="done"
+                  maxLength={100}
+                  editable={!isBusy}
+                  placeholder="Ej. Sala principal"
+                  placeholderTextColor="#7c7c7c"
+                  style={[
+                    styles.field,
+                    {fontSize: size(16), minHeight: size(48), paddingHorizontal: size(14)},
+                  ]}
+                />
+                <GradientButton
+                  label="Guardar y continuar"
+                  zoom={zoom}
+                  isBusy={isBusy}
+                  onPress={selection.create}
+                />
+                <GhostButton label="Cancelar" zoom={zoom} isBusy={isBusy} onPress={selection.closeCreation} />
+              </View>
             </MotionView>
           )}
 

@@ -1,5 +1,5 @@
 import {act, fireEvent, render, screen} from '@testing-library/react-native'
-import {BackHandler} from 'react-native'
+import {BackHandler, Dimensions, StyleSheet} from 'react-native'
 import {AppAlertHost} from './AppAlertHost'
 import {appAlert} from './appAlert'
 import {runTvModalBackHandlers} from './tvModalBack'
@@ -60,4 +60,18 @@ test('going back gives no answer where every button is one', async () => {
   await act(() => void runTvModalBackHandlers())
   expect(answers).toEqual([])
   expect(screen.queryByText('¿Continuamos?')).toBeNull()
+})
+
+test.each([
+  ['a phone held sideways', {width: 640, height: 360}, 'row'],
+  ['a phone', {width: 390, height: 844}, undefined],
+])('three buttons leave the message its room: %s', async (_, window, flexDirection) => {
+  const before = Dimensions.get('window')
+  Dimensions.set({window: {...before, ...window}})
+  await render(<AppAlertHost />)
+  await show('Calidad', 'Elige cómo se reproduce.', [{text: 'Automática'}, {text: 'Alta'}, {text: 'Baja'}])
+  const buttons = screen.getByRole('button', {name: 'Alta'}).parent
+  expect(StyleSheet.flatten(buttons?.props.style).flexDirection).toBe(flexDirection)
+  await press('Alta')
+  Dimensions.set({window: before})
 })

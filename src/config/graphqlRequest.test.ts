@@ -42,11 +42,12 @@ function openClient(replies: Record<string, Reply>, url = 'http://localhost:8081
   })
   globalThis.fetch = fetchFake as typeof fetch
   const surroundings = {url, build: {TOVIX_BACKEND: 'http://localhost:4100', ...build}}
-  const {graphqlRequest} = withSettings(
-    surroundings,
-    () => require('./graphqlRequest') as typeof import('./graphqlRequest'),
-  )
-  return {graphqlRequest, sent, changed}
+  const modules = withSettings(surroundings, () => ({
+    ...(require('./graphqlRequest') as typeof import('./graphqlRequest')),
+    ...(require('./requestField') as typeof import('./requestField')),
+    ...(require('./lostChanges') as typeof import('./lostChanges')),
+  }))
+  return {...modules, sent, changed}
 }
 
 const byName = 'http://localhost:4100/graphql'
@@ -104,6 +105,37 @@ test.each([
     `El servidor no respondió a tiempo (8s) en ${byNumber}. El backend puede estar saturado; espere un momento e inténtelo de nuevo.`,
   )
   expect(changes).toEqual([byNumber])
+})
+
+const may =
+  'No llegó la respuesta del servidor. Puede que el cambio ya esté hecho: compruébelo antes de repetirlo.'
+
+test.each([
+  ['a dropped connection', refused, may],
+  ['a connection that broke in the middle', broken, may],
+  ['a silent server', silent, may],
+  ['a gateway’s page', html(504), may],
+  ['a gateway’s JSON', json({message: 'Endpoint request timed out'}, 504), may],
+  ['a gateway that refuses what is too large', html(413), /^HTTP 413/],
+  ['the server’s refusal', json({errors: [{message: 'Ya no existe'}]}), 'Ya no existe'],
+])('after %s a back office knows whether its change may be done', async (_, reply, text) => {
+  jest.useFakeTimers()
+  const {requestField, onLostChange} = openClient({[byName]: inTurn(json(answer), reply)})
+  const noteLost = jest.fn()
+  onLostChange(noteLost)
+  await requestField('listClients', query)
+  const change = expect(requestField('addCustomerRecord', mutation)).rejects.toThrow(text)
+  await jest.advanceTimersByTimeAsync(25_000)
+  await change
+  expect(noteLost).toHaveBeenCalledTimes(text === may ? 1 : 0)
+})
+
+test('a change that found no way to the server isn’t lost', async () => {
+  const {requestField, onLostChange, changed} = openClient({})
+  const noteLost = jest.fn()
+  onLostChange(noteLost)
+  await expect(requestField('addCustomerRecord', mutation)).rejects.toThrow(/^No hay backend/)
+  expect([changed, noteLost.mock.calls]).toEqual([[], []])
 })
 
 test('equal requests at one time share one answer; another token asks on its own', async () => {

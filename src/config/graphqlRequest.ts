@@ -4,7 +4,6 @@ import {DEFAULT_TIMEOUT_MS, fetchWithTimeout, isTimeout, readTextWithTimeout} fr
 import {GraphqlError} from './GraphqlError'
 import {listGraphqlEndpoints} from './listGraphqlEndpoints'
 import {log} from './log'
-import {LOST_CHANGE, noteLostChange} from './lostChanges'
 import {stripTrailingSlashes} from './normalizeApiBase'
 import {browserPublicOriginBase, coerceGraphqlApiBase, isNativeClient, resolveApiBase} from './resolveApiBase'
 import {spanishApiMessage} from './spanishApiMessage'
@@ -51,7 +50,7 @@ export function graphqlRequest(
   const requestBase = base.endsWith('/') ? base : `${base}/`
   const addresses = listGraphqlEndpoints(requestBase)
 
-  const isChange = /^\s*mutation\b/.test(query)
+  const isChange = isMutation(query)
   const inFlight = isChange ? changesInFlight : queriesInFlight
   const key = `${addresses[0]}|${token}|${body}`
   const pending = options.asksAnew ? undefined : inFlight.get(key)
@@ -61,11 +60,11 @@ export function graphqlRequest(
   if (token) headers.Authorization = `Bearer ${token}`
   const send = isChange ? sendChange : sendQuery
   const request = send({addresses, body, headers, timeoutMs: options.timeoutMs})
-    .catch(error => {
-      // Whoever changed something has to know that it may yet happen.
-      if (isChange && error instanceof LostAnswer) throw error
-      const base = stripTrailingSlashes(requestBase)
-      throw browserPublicOriginBase() ? publicPageError(base) : finalError(error, base)
+    .catch(thrown => {
+      const wasSent = thrown instanceof LostAnswer
+      const failure = toGraphqlError(wasSent ? thrown.cause : thrown, requestBase, isChange)
+      failure.mayBeDone = wasSent
+      throw failure
     })
     .finally(() => {
       if (inFlight.get(key) === request) inFlight.delete(key)
@@ -73,9 +72,10 @@ export function graphqlRequest(
       if (isChange) queriesInFlight.clear()
     })
   inFlight.set(key, request)
-  if (isChange) request.catch(error => error instanceof LostAnswer && noteLostChange())
   return request
 }
+
+export const isMutation = (query: string) => /^\s*mutation\b/.test(query)
 
 export function readRequestCompanyKey(
   variables: GraphqlVariables | null | undefined,
@@ -114,7 +114,7 @@ async function sendChange(question: Question): Promise<GraphqlResponse> {
   } catch (error) {
     // The next change looks for its way anew.
     answeredBy.delete(first)
-    throw new LostAnswer(error instanceof GraphqlError ? error.message : LOST_CHANGE, {cause: error})
+    throw error instanceof RefusedByGateway ? error : new LostAnswer('', {cause: error})
   }
 }
 
@@ -136,7 +136,9 @@ async function sendOnce(address: string, question: Question): Promise<GraphqlRes
   if (!/application\/json|\+json/.test(type) && !/^\s*[[{]/.test(text)) {
     log.debug('[tovix-frontend][graphql] non-json response', address, status, type || '(missing)')
     const preview = previewBody(text, 120) || 'vacío'
-    throw new GraphqlError(
+    // Of these only 408 leaves open whether the server got the request.
+    const isRefusal = status >= 400 && status < 500 && status !== 408
+    throw new (isRefusal ? RefusedByGateway : GraphqlError)(
       `HTTP ${status} en ${address}: respuesta no JSON (content-type=${type || 'desconocido'}; body=${preview}).`,
     )
   }
@@ -156,13 +158,25 @@ function previewBody(text: string, length: number) {
 }
 
 /** A change was sent, and nobody knows whether it was done. */
-class LostAnswer extends GraphqlError {}
+class LostAnswer extends Error {}
+
+/** Such as a picture that is too large for it. */
+class RefusedByGateway extends GraphqlError {}
+
+class SlowServer extends GraphqlError {}
 
 function timeoutError(address: string, timeoutMs?: number) {
   const seconds = Math.round((Number(timeoutMs) || DEFAULT_TIMEOUT_MS) / 1000)
-  return new GraphqlError(
+  return new SlowServer(
     `El servidor no respondió a tiempo (${seconds}s) en ${address}. El backend puede estar saturado; espere un momento e inténtelo de nuevo.`,
   )
+}
+
+function toGraphqlError(error: unknown, requestBase: string, isChange: boolean): GraphqlError {
+  // Whoever changed something has to know that it may yet happen.
+  if (isChange && error instanceof SlowServer) return error
+  const base = stripTrailingSlashes(requestBase)
+  return browserPublicOriginBase() ? publicPageError(base) : finalError(error, base)
 }
 
 function publicPageError(base: string) {

@@ -1,5 +1,13 @@
 import {assertGraphql} from './assertGraphql'
-import {type GraphqlRequestOptions, type GraphqlVariables, graphqlRequest} from './graphqlRequest'
+import {GraphqlError} from './GraphqlError'
+import {
+  type GraphqlRequestOptions,
+  type GraphqlResponse,
+  type GraphqlVariables,
+  graphqlRequest,
+  isMutation,
+} from './graphqlRequest'
+import {LOST_CHANGE, noteLostChange} from './lostChanges'
 import {panelGraphqlRequest} from './panelGraphqlRequest'
 
 export type FieldRequest = GraphqlRequestOptions & {
@@ -30,7 +38,18 @@ function createFieldRequest(send: typeof graphqlRequest) {
     document: string,
     {variables, message, ...options}: FieldRequest = {},
   ): Promise<Value | null> => {
-    const data = assertGraphql<Record<string, Value>>(await send(document, variables, options), message)
-    return data[field] ?? null
+    const response = await send(document, variables, options).catch(error => {
+      throw error.mayBeDone ? loseChange(error) : error
+    })
+    if (isMutation(document) && isForeign(response)) throw loseChange(response)
+    return assertGraphql<Record<string, Value>>(response, message)[field] ?? null
   }
+}
+
+/** A gateway that gives up may speak JSON, too. */
+const isForeign = (response: GraphqlResponse) => !response || !('data' in response || 'errors' in response)
+
+function loseChange(cause: unknown) {
+  noteLostChange()
+  return new GraphqlError(LOST_CHANGE, {cause})
 }

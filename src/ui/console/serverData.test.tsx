@@ -1,5 +1,7 @@
+import {focusManager} from '@tanstack/react-query'
 import {act, fireEvent, render, screen} from '@testing-library/react-native'
 import {Text} from 'react-native'
+import {noteLostChange} from '../../config/lostChanges'
 import {openAppAlerts} from '../appAlert'
 import {ServerDataProvider, useServerChange, useServerData, useShowSaved, useTellUser} from './serverData'
 
@@ -138,4 +140,50 @@ test.each([
   await fireEvent.press(await screen.findByText('old'))
   expect(await screen.findByText('saved')).toBeOnTheScreen()
   expect(answers).toHaveLength(count)
+})
+
+function Shown({isForm = false}) {
+  const {data, error} = useServerData('', ['rows'], send, {isForm})
+  const text = error ? 'No se pudo leer' : data
+  if (text && text !== drawn.at(-1)) drawn.push(text)
+  return <Text>{text}</Text>
+}
+let drawn: string[] = []
+const comeBack = (afterMs: number) => {
+  jest.spyOn(Date, 'now').mockReturnValue(Date.now() + afterMs)
+  focusManager.setFocused(false)
+  focusManager.setFocused(true)
+}
+afterEach(() => jest.restoreAllMocks())
+
+test.each([
+  ['after long', () => comeBack(6 * 60_000), false, 2],
+  ['after a moment', () => comeBack(4 * 60_000), false, 1],
+  ['after long, except for a form that would be emptied', () => comeBack(6 * 60_000), true, 1],
+  ['when the answer to a change got lost', noteLostChange, false, 2],
+])('what a page shows is read anew %s', async (_, happen, isForm, count) => {
+  await render(
+    <ServerDataProvider user="one">
+      <Shown isForm={isForm} />
+    </ServerDataProvider>,
+  )
+  await act(async () => answers[0].resolve('old'))
+  await act(async () => happen())
+  expect(answers).toHaveLength(count)
+})
+
+test('whoever wakes a computer before its network is there keeps what the page shows', async () => {
+  drawn = []
+  await render(
+    <ServerDataProvider user="one">
+      <Shown />
+    </ServerDataProvider>,
+  )
+  await act(async () => answers[0].resolve('old'))
+  await act(async () => comeBack(6 * 60_000))
+  await act(async () => answers[1].reject(new Error('Failed to fetch')))
+  await act(async () => comeBack(1000))
+  await act(async () => answers[2].resolve('new'))
+  expect(await screen.findByText('new')).toBeOnTheScreen()
+  expect(drawn).toEqual(['old', 'new'])
 })

@@ -1,12 +1,15 @@
 import {
+  focusManager,
   keepPreviousData,
-  QueryClient,
+  onlineManager,
+  type Query,
   QueryClientProvider,
   useQuery,
   useQueryClient,
 } from '@tanstack/react-query'
 import {createContext, type ReactNode, useContext, useEffect, useState} from 'react'
 import {onLostChange} from '../../config/lostChanges'
+import {createServerClient, readAnew} from './serverClient'
 import {createTellUser, type TellUser} from './tellUser'
 import {useIsHere} from './useIsHere'
 
@@ -31,7 +34,7 @@ export function ServerDataProvider({user, ...props}: ServerDataProviderProps) {
 }
 
 function UserData({isSignedIn = () => false, children}: Omit<ServerDataProviderProps, 'user'>) {
-  const [client] = useState(createQueryClient)
+  const [client] = useState(createServerClient)
   const [visit] = useState(() => startVisit(isSignedIn))
   useEffect(() => {
     const leave = visit.enter()
@@ -41,10 +44,21 @@ function UserData({isSignedIn = () => false, children}: Omit<ServerDataProviderP
       if (!visit.tellUser.isSignedIn()) client.clear()
     }
   }, [client, visit])
-  useEffect(
-    () => onLostChange(() => void client.invalidateQueries({predicate: ({meta}) => !meta?.isForm})),
-    [client],
-  )
+  useEffect(() => {
+    const readOld = (isBack: boolean) => isBack && readAnew(client, isOld)
+    const endings = [
+      // Both: whoever wakes a computer is there before its network.
+      focusManager.subscribe(readOld),
+      onlineManager.subscribe(readOld),
+      onLostChange(() => {
+        void client.invalidateQueries({predicate: isRenewable, refetchType: 'none'})
+        readAnew(client, isRenewable)
+      }),
+    ]
+    return () => {
+      for (const end of endings) end()
+    }
+  }, [client])
   return (
     <TellUserContext value={visit.tellUser}>
       <QueryClientProvider client={client}>{children}</QueryClientProvider>
@@ -85,19 +99,12 @@ export function CompanyWindow({name, children}: {name: string; children: ReactNo
 /** After this others may have changed what was read. */
 export const OLD_MS = 5 * 60_000
 
-/** By default nothing would be asked, nor fail, while the browser takes itself for offline. */
-function createQueryClient() {
-  return new QueryClient({
-    defaultOptions: {
-      queries: {
-        networkMode: 'always',
-        retry: false,
-        // Others may have changed what a tab has shown for long.
-        refetchOnWindowFocus: ({state}) => Date.now() - state.dataUpdatedAt > OLD_MS,
-        refetchOnReconnect: false,
-      },
-    },
-  })
+const isRenewable = ({meta}: Query) => !meta?.isForm
+
+function isOld(query: Query) {
+  const {status, fetchStatus, isInvalidated, dataUpdatedAt} = query.state
+  if (!isRenewable(query) || status !== 'success' || fetchStatus !== 'idle') return false
+  return isInvalidated || Date.now() - dataUpdatedAt > OLD_MS
 }
 
 /** Under this key stands what was read for the signed-in user. */
@@ -135,7 +142,6 @@ export function useServerData<Data>(
     structuralSharing: !isLong,
     gcTime: isKept ? Infinity : undefined,
     meta: {isForm},
-    ...(isForm && {refetchOnWindowFocus: false}),
     refetchOnMount: isKept ? query => query.state.isInvalidated : true,
   })
 }
@@ -195,9 +201,10 @@ export function useShowSaved(companyKey: string) {
   return <Data,>(parts: readonly [kind: string, ...rest: unknown[]], show: (known: Data) => Data) => {
     const queryKey = [user, companyKey, ...parts]
     const isReading = client.isFetching({queryKey}) > 0
-    const hasFailed = client.getQueryState(queryKey)?.status === 'error'
     void client.cancelQueries({queryKey})
-    client.setQueryData<Data>(queryKey, known => (known === undefined ? known : show(known)))
-    if (isReading || hasFailed || client.getQueryData(queryKey) === undefined) void reload(parts[0])
+    // With the change, what was read long ago would pass for the newest.
+    const {isInvalidated, dataUpdatedAt: updatedAt} = client.getQueryState(queryKey) ?? {}
+    client.setQueryData<Data>(queryKey, known => (known === undefined ? known : show(known)), {updatedAt})
+    if (isReading || isInvalidated || client.getQueryData(queryKey) === undefined) void reload(parts[0])
   }
 }

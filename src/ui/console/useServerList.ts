@@ -23,6 +23,11 @@ const nothing: ServerList<never> = {items: [], isWhole: false, readCount: 0}
 export function useServerList<Item>(companyKey: string, parts: readonly unknown[], read: ReadList<Item>) {
   const queryKey = useServerKey(companyKey, parts)
   const client = useQueryClient()
+  /** What was read in part or long ago doesn't pass for the newest by it. */
+  const show = (change: (now?: ServerList<Item>) => ServerList<Item> | undefined) => {
+    const updatedAt = client.getQueryState(queryKey)?.dataUpdatedAt || undefined
+    client.setQueryData<ServerList<Item>>(queryKey, change, {updatedAt})
+  }
   const options = {
     queryKey,
     queryFn: async ({signal}: {signal: AbortSignal}): Promise<ServerList<Item>> => {
@@ -30,7 +35,7 @@ export function useServerList<Item>(companyKey: string, parts: readonly unknown[
       await read(part => {
         signal.throwIfAborted()
         for (const item of part) items.push(item)
-        client.setQueryData<ServerList<Item>>(queryKey, (now = nothing) => {
+        show((now = nothing) => {
           const isBehind = now.isWhole || now.items.length > items.length
           return {...now, items: isBehind ? now.items : [...items], readCount: items.length}
         })
@@ -57,27 +62,25 @@ export function useServerList<Item>(companyKey: string, parts: readonly unknown[
     reload,
     /** The whole list, read no longer ago than that, once the reading under way has ended. Throws when it can't be had. */
     waitForAll: async (maxAgeMs = OLD_MS): Promise<readonly Item[]> => {
-      const known = client.getQueryData<ServerList<Item>>(queryKey)
-      const age = Date.now() - (client.getQueryState(queryKey)?.dataUpdatedAt ?? 0)
-      if (known?.isWhole && age < maxAgeMs && client.isFetching({queryKey, exact: true}) === 0)
-        return known.items
+      const {
+        data: known,
+        dataUpdatedAt = 0,
+        isInvalidated,
+      } = client.getQueryState<ServerList<Item>>(queryKey) ?? {}
+      const isNew = !isInvalidated && Date.now() - dataUpdatedAt < maxAgeMs
+      if (known?.isWhole && isNew && client.isFetching({queryKey, exact: true}) === 0) return known.items
       // The reading would end with its page otherwise.
       const observer = new QueryObserver(client, options)
       const leave = observer.subscribe(() => {})
-      const {data, error} = await observer.refetch({cancelRefetch: false})
-      leave()
-      if (!data?.isWhole || error) throw error ?? new Error('The reading was given up.')
+      const {data} = await observer.refetch({cancelRefetch: false, throwOnError: true}).finally(leave)
+      if (!data?.isWhole) throw new Error('The reading was given up.')
       return data.items
     },
     /** Lays a change that the server has confirmed over the list. */
     correct: (change: (items: readonly Item[]) => readonly Item[]) => {
-      // With the change, what was read in part or long ago would pass for the newest.
-      const {status, dataUpdatedAt: updatedAt} = client.getQueryState(queryKey) ?? {}
-      const hasFailed = status === 'error'
-      client.setQueryData<ServerList<Item>>(queryKey, now => now && {...now, items: change(now.items)}, {
-        updatedAt,
-      })
-      if (hasFailed || client.isFetching({queryKey, exact: true}) > 0) void reload()
+      const isInvalidated = client.getQueryState(queryKey)?.isInvalidated
+      show(now => now && {...now, items: change(now.items)})
+      if (isInvalidated || client.isFetching({queryKey, exact: true}) > 0) void reload()
     },
   }
 }

@@ -1,0 +1,28 @@
+import {type Query, QueryCache, QueryClient} from '@tanstack/react-query'
+
+/** Marks a reading that nobody asked for. */
+const byItself = {}
+
+/** By default nothing would be asked, nor fail, while the browser takes itself for offline. */
+export function createServerClient() {
+  return new QueryClient({
+    queryCache: new QueryCache({
+      onError: (_, query) => {
+        // Whoever is back before the network is keeps what the page shows.
+        if (query.state.fetchMeta === byItself) query.setState({status: 'success', error: null})
+      },
+    }),
+    defaultOptions: {
+      queries: {networkMode: 'always', retry: false, refetchOnWindowFocus: false, refetchOnReconnect: false},
+    },
+  })
+}
+
+/** Reads again what is on screen and due. An answer that is already on its way may be too old. */
+export function readAnew(client: QueryClient, isDue: (query: Query) => boolean): void {
+  for (const query of client.getQueryCache().findAll({type: 'active', predicate: isDue})) {
+    const isShown = query.state.status === 'success' && query.state.fetchStatus === 'idle'
+    void query.cancel({silent: true})
+    query.fetch(undefined, {meta: isShown ? byItself : undefined}).catch(() => {})
+  }
+}

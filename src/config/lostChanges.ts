@@ -2,6 +2,9 @@
 export const LOST_CHANGE =
   'No llegó la respuesta del servidor. Puede que el cambio ya esté hecho: compruébelo antes de repetirlo.'
 
+/** Whether a change may be done although it failed. Neither a refusal nor a fault of the page is that. */
+export const isLostChange = (error: unknown) => error instanceof Error && error.message === LOST_CHANGE
+
 const listeners = new Set<() => void>()
 
 /** Calls back when a change was sent and no answer came: it may have been done. Answers the function that ends it. */

@@ -112,6 +112,18 @@ test('after a failure the page shows how the access is by now: a change may be d
   expect(await screen.findByRole('button', {name: 'Login ✓'})).toBeOnTheScreen()
 })
 
+test('an address whose answer got lost isn’t told as refused, and shows', async () => {
+  await open()
+  backend.loseAnswer('addAuthEntry')
+  const input = screen.getByLabelText('Dirección IP')
+  await fireEvent.changeText(input, '198.51.100.7')
+  await fireEvent(input, 'submitEditing')
+  const alert = within(await screen.findByLabelText('Error'))
+  expect(alert.getByText(/^No llegó la respuesta del servidor\./)).toBeOnTheScreen()
+  await fireEvent.press(alert.getByRole('button', {name: 'OK'}))
+  expect(await screen.findByText('198.51.100.7 (whitelist)')).toBeOnTheScreen()
+})
+
 test('of thousands of addresses only those in sight are drawn', async () => {
   const value = Array.from({length: 5000}, (_, id) => ({id, entry: `2001:db8::${id}`, listType: 'blacklist'}))
   await backend.next({on: 'authEntries', value})

@@ -1,6 +1,5 @@
 import {useState} from 'react'
 import {FlatList, ScrollView, StyleSheet, Text, View} from 'react-native'
-import {log} from '../config/log'
 import {AppTextInput} from '../ui/AppTextInput'
 import {appAlert} from '../ui/appAlert'
 import {CustomButton} from '../ui/CustomButton'
@@ -43,15 +42,14 @@ export function useAuthConfigState(clientKey: string) {
   const saving = useServerChange(clientKey, saveAccess)
   const adding = useServerChange(clientKey, addAuthEntry)
   const removing = useServerChange(clientKey, removeAuthEntry)
-  const {tell} = useTellUser()
+  const {tell, tellRefusal} = useTellUser()
   const {isMeant, noteMove} = useMeantPress()
   const showSaved = useShowSaved(clientKey)
   const reload = useServerReload(clientKey)
 
   const follow = <Answer,>(tag: string, change: Promise<Answer>, take: (answer: Answer) => void) =>
     change.then(take, error => {
-      log.error(tag, error)
-      tell('Error', 'Fallo al conectar con el backend')
+      tellRefusal(tag, error, 'Fallo al conectar con el backend')
       // It may have been done all the same.
       void reload('accessMode')
       void reload('accessEntries')

@@ -9,4 +9,6 @@ export const listenToForeground: AppStateModule['listenToForeground'] = handler 
   return () => subscription.remove()
 }
 
+export const listenToWindowFocus: AppStateModule['listenToWindowFocus'] = () => () => {}
+
 export const listenToNetworkReturn: AppStateModule['listenToNetworkReturn'] = () => () => {}

@@ -6,6 +6,11 @@ export const listenToForeground: AppStateModule['listenToForeground'] = handler 
   return () => document.removeEventListener('visibilitychange', onChange)
 }
 
+export const listenToWindowFocus: AppStateModule['listenToWindowFocus'] = handler => {
+  window.addEventListener('focus', handler)
+  return () => window.removeEventListener('focus', handler)
+}
+
 export const listenToNetworkReturn: AppStateModule['listenToNetworkReturn'] = handler => {
   window.addEventListener('online', handler)
   return () => window.removeEventListener('online', handler)

@@ -60,6 +60,12 @@ export async function connectLocalBackend() {
     },
     /** Rules for coming calls. */
     next: (...rules: object[]) => send('POST', '/test/next', {}, JSON.stringify(rules)),
+    /** The next request for an operation or a path is done, and its answer gets lost. */
+    loseAnswer: (on: string) => {
+      const isFree = Promise.reject<void>(new TypeError('Network request failed'))
+      isFree.catch(() => {})
+      held.push({on, isFree})
+    },
     /** The answer to the next request for an operation or a path stays away until it is let go. */
     hold: (on: string) => {
       let letGo = () => {}

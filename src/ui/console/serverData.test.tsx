@@ -1,9 +1,11 @@
-import {focusManager} from '@tanstack/react-query'
 import {act, fireEvent, render, screen} from '@testing-library/react-native'
 import {Text} from 'react-native'
 import {noteLostChange} from '../../config/lostChanges'
+import {bringNetworkBack, setForeground} from '../../platform/appState.fake'
 import {openAppAlerts} from '../appAlert'
 import {ServerDataProvider, useServerChange, useServerData, useShowSaved, useTellUser} from './serverData'
+
+jest.mock('../../platform/appState', () => require('../../platform/appState.fake'))
 
 type Answer = {resolve: (text: string) => void; reject: (reason: Error) => void}
 
@@ -151,8 +153,7 @@ function Shown({isForm = false}) {
 let drawn: string[] = []
 const comeBack = (afterMs: number) => {
   jest.spyOn(Date, 'now').mockReturnValue(Date.now() + afterMs)
-  focusManager.setFocused(false)
-  focusManager.setFocused(true)
+  setForeground(true)
 }
 afterEach(() => jest.restoreAllMocks())
 
@@ -182,7 +183,7 @@ test('whoever wakes a computer before its network is there keeps what the page s
   await act(async () => answers[0].resolve('old'))
   await act(async () => comeBack(6 * 60_000))
   await act(async () => answers[1].reject(new Error('Failed to fetch')))
-  await act(async () => comeBack(1000))
+  await act(async () => bringNetworkBack())
   await act(async () => answers[2].resolve('new'))
   expect(await screen.findByText('new')).toBeOnTheScreen()
   expect(drawn).toEqual(['old', 'new'])

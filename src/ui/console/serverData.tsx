@@ -1,7 +1,5 @@
 import {
-  focusManager,
   keepPreviousData,
-  onlineManager,
   type Query,
   QueryClientProvider,
   useQuery,
@@ -9,6 +7,7 @@ import {
 } from '@tanstack/react-query'
 import {createContext, type ReactNode, useContext, useEffect, useState} from 'react'
 import {onLostChange} from '../../config/lostChanges'
+import {listenToForeground, listenToNetworkReturn, listenToWindowFocus} from '../../platform/appState'
 import {createServerClient, readAnew} from './serverClient'
 import {createTellUser, type TellUser} from './tellUser'
 import {useIsHere} from './useIsHere'
@@ -45,11 +44,12 @@ function UserData({isSignedIn = () => false, children}: Omit<ServerDataProviderP
     }
   }, [client, visit])
   useEffect(() => {
-    const readOld = (isBack: boolean) => isBack && readAnew(client, isOld)
+    const readOld = () => readAnew(client, isOld)
     const endings = [
-      // Both: whoever wakes a computer is there before its network.
-      focusManager.subscribe(readOld),
-      onlineManager.subscribe(readOld),
+      listenToForeground(isForeground => isForeground && readOld()),
+      listenToWindowFocus(readOld),
+      // Whoever wakes a computer is there before its network.
+      listenToNetworkReturn(readOld),
       onLostChange(() => {
         void client.invalidateQueries({predicate: isRenewable, refetchType: 'none'})
         readAnew(client, isRenewable)

@@ -1,4 +1,5 @@
 import {log} from '../../config/log'
+import {isLostChange} from '../../config/lostChanges'
 import {readErrorMessage} from '../../config/readErrorMessage'
 import {appAlert} from '../appAlert'
 
@@ -16,6 +17,11 @@ export function createTellUser(isSignedIn: () => boolean, nameSubject = () => ''
     tellFailure: (tag: string, error: unknown, otherwise: string): void => {
       log.error(tag, error)
       tell('Error', readErrorMessage(error, otherwise))
+    },
+    /** The same in the page's own words, whatever the server said. A lost answer is no refusal. */
+    tellRefusal: (tag: string, error: unknown, words: string): void => {
+      log.error(tag, error)
+      tell('Error', isLostChange(error) ? readErrorMessage(error) : words)
     },
   }
 }

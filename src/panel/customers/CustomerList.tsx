@@ -2,6 +2,7 @@ import {useEffect, useState} from 'react'
 import {StyleSheet, Text, View} from 'react-native'
 import {type CustomerStatus, normalizeCustomerStatusValue} from '../../session/customerStatus'
 import {askFirst} from '../../ui/askFirst'
+import {useReadOld} from '../../ui/console/serverData'
 import {useShell} from '../../ui/shellContext'
 import {AddCustomerServiceModal} from './AddCustomerServiceModal'
 import {ClientListPagination} from './ClientListPagination'
@@ -50,6 +51,7 @@ export function CustomerList({
   const [search, setSearch] = useState('')
   const [statusFilter, setStatusFilter] = useState<CustomerStatus | ''>('')
   const [listBanner, setListBanner] = useState<FormFeedback | null>(null)
+  const readOld = useReadOld()
   useEffect(() => {
     const timer = setTimeout(() => setSearch(typed), 150)
     return () => clearTimeout(timer)
@@ -113,7 +115,11 @@ export function CustomerList({
           <RegistryBanner feedback={listBanner} />
           <CustomerListToolbar
             search={typed}
-            onSearchChange={setTyped}
+            onSearchChange={text => {
+              setTyped(text)
+              // Who isn't found may have been registered since.
+              readOld()
+            }}
             onRefresh={() => {
               void registry.reloadCustomerList()
               void tvUsers.reloadTvUsers()

@@ -12,6 +12,7 @@ import {DEFAULT_ALLOWED_SCREENS, normalizeAllowedScreens, SCREEN_PRESETS} from '
 import {addServiceUnit, countUnits, isOffered} from './serviceUnits'
 import {
   deletePanelTvUser,
+  findPanelTvUsers,
   type LoginClienteEmpresa,
   revokePanelTvScreenSession,
   type ServiceAffiliation,
@@ -25,6 +26,9 @@ type CustomerTvAccessBlockProps = {
   /** After every change; with the login's id when it was deleted. */
   onChanged?: (deletedLoginId?: number) => Promise<unknown>
 }
+
+const LIMIT_OUTDATED =
+  'El límite ya había cambiado desde otro equipo o pestaña, así que no se guardó nada. Revise cómo está ahora y, si hace falta, vuelva a pulsar.'
 
 const plural = (count: number, word: string, ending = 's') => `${word}${count === 1 ? '' : ending}`
 
@@ -46,15 +50,31 @@ export function CustomerTvAccessBlock({companyKey, user, onChanged}: CustomerTvA
   const isAtLimit = active >= limit
   const units = services.reduce((sum, service) => sum + countUnits(service), 0)
 
+  const readNewest = async () => {
+    const users = await findPanelTvUsers(companyKey.trim(), user.usuarioCi, {asksAnew: true})
+    return users.find(({id}) => id === user.id)
+  }
+  /** A colleague may have changed it before, or the change may be done all the same. */
+  const fail = (...failure: Parameters<typeof tellFailure>) => {
+    tellFailure(...failure)
+    return onChanged?.()
+  }
+
+  const saveLimit = async () => {
+    // Without a word of the user's it must not take away what was sold since.
+    const newest = edit.over === undefined ? undefined : await readNewest()
+    if (newest && newest.allowedScreens !== user.allowedScreens) throw new Error(LIMIT_OUTDATED)
+    return updatePanelTvUserAllowedScreens(user.id, limit)
+  }
   const handleSaveScreens = () =>
-    takeTurns(`login ${user.id}`, () => updatePanelTvUserAllowedScreens(user.id, limit)).then(
+    takeTurns(`login ${user.id}`, saveLimit).then(
       answer => {
         const saved = normalizeAllowedScreens(answer.allowedScreens || limit)
         setEdit(now => (now === edit ? {text: String(saved), over: stored} : now))
         tell('Guardado', `Límite actualizado a ${saved} pantalla(s).`)
         return onChanged?.()
       },
-      error => tellFailure('updatePanelTvUserAllowedScreens', error, 'No se pudo guardar'),
+      error => fail('updatePanelTvUserAllowedScreens', error, 'No se pudo guardar'),
     )
   /** The presses whose unit doesn't show yet. */
   const [adding, setAdding] = useState<readonly {unitOf: number}[]>([])
@@ -77,7 +97,15 @@ export function CustomerTvAccessBlock({companyKey, user, onChanged}: CustomerTvA
             tell('Eliminado', 'Acceso TV eliminado correctamente.')
             return onChanged?.(user.id)
           },
-          error => tellFailure('deletePanelTvUser', error, 'No se pudo eliminar'),
+          async error => {
+            tellFailure('deletePanelTvUser', error, 'No se pudo eliminar')
+            // It may be gone all the same.
+            const isGone = await readNewest().then(
+              newest => !newest,
+              () => false,
+            )
+            return onChanged?.(isGone ? user.id : undefined)
+          },
         ),
     )
   const unlink = ({deviceLabel, deviceType, deviceId}: TvUserSession) =>
@@ -88,7 +116,7 @@ export function CustomerTvAccessBlock({companyKey, user, onChanged}: CustomerTvA
       () =>
         revokePanelTvScreenSession(companyKey.trim(), deviceId).then(
           () => onChanged?.(),
-          error => tellFailure('revokePanelTvScreenSession', error, 'No se pudo desvincular'),
+          error => fail('revokePanelTvScreenSession', error, 'No se pudo desvincular'),
         ),
     )
 

@@ -12,7 +12,7 @@ import {
   updateCustomerServiceQuantity,
 } from './companyServices'
 import {fetchCustomerRecords, updateCustomerRecord} from './customerRecords'
-import {fetchPanelTvUsers, updatePanelTvUserAllowedScreens} from './tvUsers'
+import {fetchPanelTvUsers, findPanelTvUsers, updatePanelTvUserAllowedScreens} from './tvUsers'
 
 const COMPANY = 'nubera__c1'
 
@@ -299,6 +299,43 @@ test.each([
   await press('Guardar cambios')
   await close('Cliente actualizado')
   expect(await listSent('updateCustomerRecord')).toMatchObject([{phone: '+34 600 111 222'}])
+})
+
+const LOST = /^No llegó la respuesta del servidor\./
+
+test('after a lost answer the card shows what was done', async () => {
+  await openCard('Ana Robles', 'Acceso TV')
+  await press('+ Crear servicio adicional')
+  await fireEvent.press(await screen.findByRole('radio', {name: /^Internet/}))
+  expect(screen.getByText('Internet: 0 → 1 servicio')).toBeOnTheScreen()
+  backend.loseAnswer('addCustomerAdditionalService')
+  await press('Agregar servicio')
+  expect(await screen.findByText(LOST)).toBeOnTheScreen()
+  await close('Error')
+  expect(await screen.findByText('Internet: 1 → 2 servicios')).toBeOnTheScreen()
+  await press('Cancelar')
+
+  backend.loseAnswer('eliminarLoginClienteEmpresa')
+  await press('Eliminar acceso TV')
+  await screen.findByText(/^¿Eliminar el acceso TV de Ana Robles/)
+  await fireEvent.press(screen.getAllByRole('button', {name: 'Eliminar'}).at(-1)!)
+  expect(await screen.findByText(LOST)).toBeOnTheScreen()
+  await close('Error')
+  expect(await screen.findByText(/^Sin acceso TV vinculado/)).toBeOnTheScreen()
+  expect(screen.queryByText('Usuario TV: ana')).toBeNull()
+})
+
+test('“Guardar límite” with nothing typed takes no screens away that a colleague has sold since', async () => {
+  await openCard('Ana Robles', 'Acceso TV')
+  await screen.findByText(/ 3 pantallas · por servicios$/)
+  const [{id}] = await findPanelTvUsers(COMPANY, 'ana')
+  await updatePanelTvUserAllowedScreens(id, 9)
+  await press('Guardar límite')
+  await close('Error')
+  expect(await screen.findByText(/ 9 pantallas · límite manual$/)).toBeOnTheScreen()
+  expect(await findPanelTvUsers(COMPANY, 'ana')).toMatchObject([{allowedScreens: 9}])
+  await press('Guardar límite')
+  await close('Guardado')
 })
 
 test('services that can’t be read aren’t told as missing from the catalogue', async () => {

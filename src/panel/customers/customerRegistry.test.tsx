@@ -4,8 +4,14 @@ import {connectLocalBackend} from '../../session/localBackend.fake'
 import {openAppAlerts} from '../../ui/appAlert'
 import {ServerDataProvider} from '../../ui/console/serverData'
 import {fetchClientAuthConfig, setClientAuthConfig} from '../accessMode'
+import {fetchPanelCustomerCredentials} from './customerCredentials'
 import {importCustomerCsvRows, parseCustomerCsvText} from './customerCsvImport'
-import {addCustomerRecord, fetchCustomerRecords} from './customerRecords'
+import {
+  addCustomerRecord,
+  fetchCustomerRecords,
+  removeCustomerRecord,
+  updateCustomerRecord,
+} from './customerRecords'
 import {createPanelTvUser, findPanelTvUsers, updatePanelTvUserAllowedScreens} from './tvUsers'
 import {useCustomerRegistryState} from './useCustomerRegistryState'
 import {useTvUsers} from './useTvUsers'
@@ -55,6 +61,74 @@ test.each([
     expect(await fetchCustomerRecords(COMPANY, {search: 'Eva Mora'})).toHaveLength(1)
   },
 )
+
+const LOST = /^No llegó la respuesta del servidor\./
+
+test.each([
+  ['login', 'addCustomerRecord'],
+  ['login', 'agregarLoginClienteEmpresa'],
+  ['open', 'addCustomerRecord'],
+] as const)(
+  'with access %s a second press after a lost answer to %s makes nobody twice',
+  async (mode, on) => {
+    const registry = await openRegistry()
+    if (mode !== 'login') await act(() => registry.current.setCompanyAccessMode(mode))
+    await act(() => registry.current.changeForm(eva))
+    backend.loseAnswer(on)
+    await act(() => registry.current.addRecord())
+    expect(registry.current.formFeedback).toMatchObject({type: 'error', message: expect.stringMatching(LOST)})
+    // The list that shows by now whom the first press has made.
+    await waitFor(() => expect(registry.current.rows).toHaveLength(2601))
+
+    await act(() => registry.current.changeForm({phone: '+34 600 111 222'}))
+    await act(() => registry.current.addRecord())
+    expect(registry.current.formFeedback?.type).toBe('success')
+    const found = await fetchCustomerRecords(COMPANY, {search: 'Eva Mora'})
+    expect(found).toMatchObject([{phone: '+34 600 111 222'}])
+    const logins = await fetchPanelCustomerCredentials(COMPANY, {usuarioCi: 'eva'})
+    expect(logins).toHaveLength(mode === 'login' ? 1 : 0)
+  },
+)
+
+test('who was removed without an answer leaves the list', async () => {
+  const registry = await openRegistry()
+  backend.loseAnswer('removeCustomerRecord')
+  await act(() => registry.current.removeRecord(registry.current.rows[0].id))
+  expect(openAppAlerts.get().at(-1)?.message).toMatch(LOST)
+  await waitFor(() => expect(registry.current.rows).toHaveLength(2599))
+})
+
+test('a page that stood open gives nobody a second login, and removes none that a colleague gave away', async () => {
+  const registry = await openRegistry()
+  const [lucia] = registry.current.rows.filter(row => !registry.current.resolveCredentialForRow(row))
+  const [orphan] = registry.current.orphanRows
+  await updateCustomerRecord({id: lucia.id, documentNumber: orphan.username})
+  expect(await act(() => registry.current.removeOrphanTvLogin(orphan.loginId))).toBe(false)
+  expect(await findPanelTvUsers(COMPANY, orphan.username!)).toHaveLength(1)
+
+  const colleague = await openRegistry()
+  const giveLogin = ({current}: typeof registry, username: string) =>
+    current.createTvAccessForRecord(lucia, {username, clave: 'demo1234'})
+  await act(() => giveLogin(colleague, 'lucia'))
+  await expect(giveLogin(registry, 'lucia2')).rejects.toThrow('ya tiene el usuario TV «lucia»')
+})
+
+test('what many customers hang on is read anew after 5 minutes, and always before they are removed', async () => {
+  const registry = await openRegistry()
+  const countAll = async (maxAgeMs?: number) =>
+    (await act(() => registry.current.waitForAllRows(maxAgeMs))).length
+  const [one, other, third] = registry.current.rows
+  await removeCustomerRecord(one.id)
+  expect([await countAll(), await countAll(0)]).toEqual([2600, 2599])
+
+  await removeCustomerRecord(other.id)
+  // What is changed here doesn't make the rest newer.
+  await act(() => registry.current.removeRecord(third.id))
+  const later = Date.now() + 6 * 60_000
+  const clock = jest.spyOn(Date, 'now').mockImplementation(() => later)
+  expect(await countAll()).toBe(2597)
+  clock.mockRestore()
+})
 
 test('a part that fails leaves true sums, and the list without those who are gone', async () => {
   const registry = await openRegistry()

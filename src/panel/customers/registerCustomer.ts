@@ -1,3 +1,4 @@
+import {isLostChange} from '../../config/lostChanges'
 import {readErrorMessage} from '../../config/readErrorMessage'
 import {normalizeCustomerStatusValue} from '../../session/customerStatus'
 import {isValidIpOrCidr} from '../isValidIpOrCidr'
@@ -8,9 +9,16 @@ import {
   fetchPanelCustomerCredentials,
   type PanelCustomerCredential,
 } from './customerCredentials'
-import {addCustomerRecord, type CustomerRecord, removeCustomerRecord} from './customerRecords'
+import {
+  addCustomerRecord,
+  type CustomerRecord,
+  fetchCustomerRecords,
+  removeCustomerRecord,
+  updateCustomerRecord,
+} from './customerRecords'
 import {tvUsernameTaken} from './orphanLogins'
 import {normalizeAllowedScreens} from './screenLimits'
+import {updatePanelTvUserPassword} from './tvUsers'
 
 export type CustomerFormValues = {
   fullName?: string
@@ -31,6 +39,8 @@ export type KnownCompany = {
   readAccessMode: () => Promise<CompanyAccessMode>
   rows: readonly CustomerRecord[]
   credentials: readonly PanelCustomerCredential[]
+  /** After a try whose answer got lost: the customers before it. Who was made by it isn't made twice. */
+  rowsBefore?: readonly CustomerRecord[]
 }
 
 export const NO_COMPANY = 'No se identificó la empresa. Cierre sesión y vuelva a entrar al panel.'
@@ -54,12 +64,13 @@ export async function registerCustomer(
   if (!companyKey.trim()) throw new Error(NO_COMPANY)
   if (!trimText(values.fullName)) throw new Error('Indique el nombre completo del cliente.')
   const mode = await company.readAccessMode()
-  await refuseBadAccess(company, mode, values)
+  const made = company.rowsBefore && (await findMade(companyKey, values, company.rowsBefore))
+  const others = company.rows.filter(({id}) => id !== made?.id)
+  await refuseBadAccess({...company, rows: others}, mode, values)
 
   const fullName = trimText(values.fullName)
   const allowedScreens = normalizeAllowedScreens(values.allowedScreens)
-  const record = await addCustomerRecord({
-    companyKey,
+  const person = {
     fullName,
     email: textOrNull(values.email),
     phone: textOrNull(values.phone),
@@ -69,20 +80,21 @@ export async function registerCustomer(
     allowedScreens,
     status: normalizeCustomerStatusValue(values.status),
     note: textOrNull(values.note),
-  })
+  }
+  const record = await (made
+    ? updateCustomerRecord({...person, id: made.id})
+    : addCustomerRecord({...person, companyKey}))
   if (!record) throw new Error('No se pudo crear el registro')
   if (mode === 'open') return {record, mode}
 
   const owner = {companyKey, customerKey: record.customerKey ?? null, ...allModules}
   try {
     if (mode === 'login') {
-      await addTvLogin({
-        ...owner,
-        usuarioCi: trimText(values.username),
-        clave: String(values.loginPassword),
-        nombreClienteUsuario: fullName,
-        allowedScreens,
-      })
+      const usuarioCi = trimText(values.username)
+      const clave = String(values.loginPassword)
+      const login = made && (await findLogin(companyKey, made, {usuarioCi}))
+      if (login) await updatePanelTvUserPassword(login.loginId, clave)
+      else await addTvLogin({...owner, usuarioCi, clave, nombreClienteUsuario: fullName, allowedScreens})
     } else {
       const entry = await addWhitelistEmpresa({
         ...owner,
@@ -94,8 +106,8 @@ export async function registerCustomer(
       if (!entry?.id) throw new Error('No se pudo autorizar la IP del cliente.')
     }
   } catch (error) {
-    // A customer who can't get in would be made a second time with the next try.
-    if (record.id) {
+    // A customer who can't get in would be made a second time with the next try. One who may get in stays.
+    if (record.id && !isLostChange(error)) {
       await removeCustomerRecord(record.id).then(
         () => onUndone(record.id),
         () => {},
@@ -104,6 +116,29 @@ export async function registerCustomer(
     throw error
   }
   return {record, mode}
+}
+
+/** The customer that a try without an answer has made. */
+async function findMade(
+  companyKey: string,
+  values: CustomerFormValues,
+  before: readonly CustomerRecord[],
+): Promise<CustomerRecord | undefined> {
+  const known = new Set(before.map(({id}) => id))
+  const found = await fetchCustomerRecords(companyKey, {search: trimText(values.fullName)})
+  const names = ['fullName', 'documentNumber', 'username'] as const
+  return found.find(
+    record => !known.has(record.id) && names.every(name => trimText(record[name]) === trimText(values[name])),
+  )
+}
+
+async function findLogin(
+  companyKey: string,
+  {customerKey}: CustomerRecord,
+  wanted: {usuarioCi: string} | {search: string},
+) {
+  const found = await fetchPanelCustomerCredentials(companyKey, wanted)
+  return found.find(login => !!customerKey && login.customerKey === customerKey)
 }
 
 async function addTvLogin(login: Parameters<typeof addLoginClienteEmpresa>[0]) {
@@ -156,6 +191,8 @@ export async function createTvAccess(
   if ((await company.readAccessMode()) !== 'login') {
     throw new Error('La empresa ya no usa login: con un usuario TV el cliente no podría entrar.')
   }
+  const login = await findLogin(companyKey, record, {search: trimText(record.fullName)})
+  if (login) throw new Error(`Este cliente ya tiene el usuario TV «${login.usuarioCi}».`)
   if (await isUsernameTaken({...company, rows: rows.filter(row => row !== record)}, usuarioCi)) {
     throw new Error(
       `El usuario TV «${usuarioCi}» ya está usado en esta empresa. Busque «Accesos TV sin ficha» abajo y elimine ese acceso, o elija otro usuario.`,

@@ -1,4 +1,5 @@
 import {log} from '../../config/log'
+import {isLostChange} from '../../config/lostChanges'
 import {readErrorMessage} from '../../config/readErrorMessage'
 import {normalizeCustomerStatusValue} from '../../session/customerStatus'
 import {appAlert} from '../../ui/appAlert'
@@ -15,6 +16,7 @@ import {
   removeCustomerRecord,
   updateCustomerRecord,
 } from './customerRecords'
+import {listOrphanTvLogins} from './orphanLogins'
 import {
   type CustomerFormValues,
   createTvAccess,
@@ -47,7 +49,7 @@ type Registry = KnownCompany & {data: ReturnType<typeof useRegistryData>; tellUs
 
 /** Each operation tells how it ended, except those that throw what is to be shown. */
 export function createRegistryOperations({data, tellUser, ...company}: Registry) {
-  const {tell, tellFailure} = tellUser
+  const {tell, tellFailure, tellRefusal} = tellUser
   const {companyKey, rows} = company
 
   const forgetCustomers = (ids: ReadonlySet<number>) => {
@@ -70,6 +72,21 @@ export function createRegistryOperations({data, tellUser, ...company}: Registry)
   const forgetTvLogin = (id: number) =>
     data.credentials.correct(known => known.filter(({loginId}) => Number(loginId) !== Number(id)))
 
+  /** A colleague may have given the login to a customer, who would be locked out. */
+  const refuseOwned = async (id: number) => {
+    const shown = data.credentials.items.find(({loginId}) => Number(loginId) === Number(id))
+    const name = shown?.usuarioCi
+    if (!name) return
+    const [logins, owners] = await Promise.all([
+      fetchPanelCustomerCredentials(companyKey, {usuarioCi: name}),
+      fetchCustomerRecords(companyKey, {search: name}),
+    ])
+    const login = logins.filter(({loginId}) => Number(loginId) === Number(id))
+    if (login.length > 0 && listOrphanTvLogins(owners, login).length === 0) {
+      throw new Error('Este acceso TV ya pertenece a un cliente, así que no se eliminó.')
+    }
+  }
+
   const updateRecord = async ({id, ...edit}: CustomerEdit): Promise<boolean | undefined> => {
     if (!id) return appAlert('Registro inválido') as undefined
     if ('fullName' in edit && !trimText(edit.fullName)) return appAlert('Nombre requerido') as undefined
@@ -84,8 +101,7 @@ export function createRegistryOperations({data, tellUser, ...company}: Registry)
       tell('Cliente actualizado', `${trimText(record.fullName)} guardado correctamente.`)
       return true
     } catch (error) {
-      log.error('updateRecord error', error)
-      tell('Error', 'No se pudo actualizar el registro')
+      tellRefusal('updateRecord error', error, 'No se pudo actualizar el registro')
       return false
     }
   }
@@ -104,9 +120,13 @@ export function createRegistryOperations({data, tellUser, ...company}: Registry)
     forgetTvLogin,
 
     /** Answers what the form shows of it. */
-    addRecord: async (values: CustomerFormValues): Promise<FormFeedback> => {
+    addRecord: async (
+      values: CustomerFormValues,
+      rowsBefore?: readonly CustomerRecord[],
+    ): Promise<FormFeedback> => {
       try {
-        const {record, mode} = await registerCustomer(company, values, id => forgetCustomers(new Set([id])))
+        const forget = (id: number) => forgetCustomers(new Set([id]))
+        const {record, mode} = await registerCustomer({...company, rowsBefore}, values, forget)
         // The list may have been read since they were made.
         data.records.correct(records => [record, ...records.filter(({id}) => id !== record.id)])
         const learning = mode === 'login' ? learnCredential(trimText(values.username)) : Promise.resolve()
@@ -136,8 +156,9 @@ export function createRegistryOperations({data, tellUser, ...company}: Registry)
         forgetCustomers(new Set([id]))
         tell('Cliente eliminado', 'El registro se eliminó correctamente.')
       } catch (error) {
-        log.error('removeRecord error', error)
-        tell('Error', 'No se pudo eliminar el registro')
+        tellRefusal('removeRecord error', error, 'No se pudo eliminar el registro')
+        // A colleague may have removed them before.
+        if (!isLostChange(error)) void data.reload()
       }
     },
 
@@ -176,7 +197,11 @@ export function createRegistryOperations({data, tellUser, ...company}: Registry)
     },
 
     createTvAccessForRecord: async (row: {id: unknown}, access: {username: string; clave: string}) => {
-      const added = await createTvAccess(company, row.id, access)
+      const added = await createTvAccess(company, row.id, access).catch(error => {
+        // A colleague may have given them one.
+        if (!isLostChange(error)) void data.credentials.reload()
+        throw error
+      })
       await learnCredential(access.username.trim())
       return added
     },
@@ -187,6 +212,7 @@ export function createRegistryOperations({data, tellUser, ...company}: Registry)
         return false
       }
       try {
+        await refuseOwned(id)
         await deletePanelTvUser(id)
         forgetTvLogin(id)
         void data.reload()
@@ -194,6 +220,7 @@ export function createRegistryOperations({data, tellUser, ...company}: Registry)
         return true
       } catch (error) {
         tellFailure('removeOrphanTvLogin error', error, 'No se pudo eliminar el acceso TV')
+        if (!isLostChange(error)) void data.reload()
         return false
       }
     },
@@ -242,8 +269,7 @@ export function createRegistryOperations({data, tellUser, ...company}: Registry)
         )
         return true
       } catch (error) {
-        log.error('setCompanyAccessMode error', error)
-        tell('Error', 'No se pudo cambiar el modo de acceso de la empresa')
+        tellRefusal('setCompanyAccessMode error', error, 'No se pudo cambiar el modo de acceso de la empresa')
         return false
       }
     },

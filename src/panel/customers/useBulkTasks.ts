@@ -47,16 +47,23 @@ export function useBulkTasks({registry, filter, fileKey, reloadTvUsers, showFeed
     })
 
   /** Null where the list can't be had: that was told already. */
-  const readAllRows = async (name: string) => {
+  const readAllRows = async (name: string, maxAgeMs?: number) => {
     setTask(name)
-    const rows = await registry.waitForAllRows().catch(() => null)
+    const rows = await registry.waitForAllRows(maxAgeMs).catch(() => null)
     setTask('')
     return rows
   }
-  const withAllRows = async (name: string, act: (rows: readonly CustomerRecord[]) => unknown) => {
-    const rows = await readAllRows(name)
+  const withAllRows = async (
+    name: string,
+    act: (rows: readonly CustomerRecord[]) => unknown,
+    maxAgeMs?: number,
+  ) => {
+    const rows = await readAllRows(name, maxAgeMs)
     if (rows && isHere()) act(rows)
   }
+  /** A colleague may have changed them a moment ago. */
+  const withNewestRows = (name: string, act: (rows: readonly CustomerRecord[]) => unknown) =>
+    withAllRows(name, act, 0)
 
   const remove = async (ids: readonly number[]) => {
     const result = await registry.bulkRemoveRecords(ids, (done, total) =>
@@ -89,18 +96,21 @@ export function useBulkTasks({registry, filter, fileKey, reloadTvUsers, showFeed
     selectAllFiltered: () =>
       withAllRows('Seleccionando clientes', rows => setChosenIds(new Set(listIds(filter(rows))))),
     deleteSelected: () =>
-      confirm(
-        'Eliminar seleccionados',
-        `¿Eliminar ${selectedIds.size} cliente(s) seleccionado(s) y su acceso TV?`,
-        [...selectedIds],
-      ),
+      withNewestRows('Eliminar seleccionados', all => {
+        const ids = listIds(all).filter(id => selectedIds.has(id))
+        confirm(
+          'Eliminar seleccionados',
+          `¿Eliminar ${ids.length} cliente(s) seleccionado(s) y su acceso TV?`,
+          ids,
+        )
+      }),
     deleteFiltered: () =>
-      withAllRows('Eliminar visibles', all => {
+      withNewestRows('Eliminar visibles', all => {
         const ids = listIds(filter(all))
         confirm('Eliminar visibles', `¿Eliminar los ${ids.length} cliente(s) del filtro actual?`, ids)
       }),
     deleteAll: () =>
-      withAllRows('Eliminar todos', all =>
+      withNewestRows('Eliminar todos', all =>
         confirm(
           'Eliminar todos los clientes',
           `¿Eliminar los ${all.length} cliente(s) registrados de esta empresa?`,

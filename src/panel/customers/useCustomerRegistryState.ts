@@ -17,6 +17,7 @@ export function useCustomerRegistryState(companyKey: string) {
   const [busyCount, setBusyCount] = useState(0)
   const [form, setForm] = useState(emptyCustomerForm)
   const [formFeedback, setFormFeedback] = useState<FormFeedback | null>(null)
+  const [rowsBefore, setRowsBefore] = useState<readonly CustomerRecord[]>()
   const [chosenPreference, setAuthPreference] = useState<string | null>(null)
 
   const {companyAuthMode} = data
@@ -41,7 +42,7 @@ export function useCustomerRegistryState(companyKey: string) {
     isReading: data.records.isReading,
     readCount: data.records.readCount,
     hasFailed: data.hasFailed,
-    waitForAllRows: () => renewals.current.then(data.waitForAll),
+    waitForAllRows: (maxAgeMs?: number) => renewals.current.then(() => data.waitForAll(maxAgeMs)),
     renewCustomer: (row: CustomerRecord) => {
       renewals.current = Promise.all([renewals.current, operations.renewCustomer(row)])
     },
@@ -65,8 +66,10 @@ export function useCustomerRegistryState(companyKey: string) {
 
     addRecord: () => {
       setFormFeedback(null)
-      const adding = operations.addRecord(form).then(feedback => {
+      const adding = operations.addRecord(form, rowsBefore).then(feedback => {
         setFormFeedback(feedback)
+        // The customer may have been made although the answer got lost.
+        setRowsBefore(feedback.type === 'error' ? (rowsBefore ?? rows) : undefined)
         if (feedback.type === 'error') return
         setForm(emptyCustomerForm)
         setAuthPreference(null)

@@ -63,8 +63,8 @@ export function useRegistryData(companyKey: string) {
     },
     hasFailed,
     /** Throws when the customers can't be had. Whoever has left the page by then is told so, too. */
-    waitForAll: () =>
-      records.waitForAll().catch(error => {
+    waitForAll: (maxAgeMs?: number) =>
+      records.waitForAll(maxAgeMs).catch(error => {
         if (!isHere()) tell('Error', UNREADABLE)
         throw error
       }),

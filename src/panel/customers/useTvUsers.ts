@@ -9,6 +9,12 @@ import type {CustomerRegistry} from './useCustomerRegistryState'
 
 const MOST_AT_ONCE = 500
 
+type Found = {
+  users: readonly LoginClienteEmpresa[]
+  /** When the first 500 had been read by then. */
+  over: number
+}
+
 type TvUsersOptions = {
   companyKey: string
   registry: CustomerRegistry
@@ -24,18 +30,28 @@ export function useTvUsers({companyKey, registry, pageRows}: TvUsersOptions) {
     () => fetchPanelTvUsers(companyKey, {limit: MOST_AT_ONCE}),
     {isEnabled: companyKey !== ''},
   )
-  const {error} = all
+  const {error, dataUpdatedAt: readAt} = all
   useEffect(() => {
     if (error) log.warn('fetchPanelTvUsers', readErrorMessage(error))
   }, [error])
 
-  // Looked up by name, so that they are newer than the first 500. An answer changes only what it was asked for.
-  const [found, setFound] = useState<ReadonlyMap<string, readonly LoginClienteEmpresa[]>>(new Map())
-  const index = indexTvUsers(mergePanelTvUsers(all.data ?? [], [...found.values()].flat()))
+  // Looked up by name, each answer for what it was asked for. Newer than the first 500 until those are read again.
+  const [found, setFound] = useState<ReadonlyMap<string, Found>>(new Map())
+  const pickFound = (isNewer: boolean) =>
+    [...found.values()].flatMap(({users, over}) => ((over === readAt) === isNewer ? users : []))
+  const index = indexTvUsers(
+    [pickFound(false), all.data ?? [], pickFound(true)].reduce<readonly LoginClienteEmpresa[]>(
+      mergePanelTvUsers,
+      [],
+    ),
+  )
 
   const lookUp = async (names: readonly string[]) => {
     const answers = await Promise.all(
-      names.map(async name => [name, await findPanelTvUsers(companyKey, name)] as const),
+      names.map(async name => {
+        const users = await findPanelTvUsers(companyKey, name)
+        return [name, {users, over: readAt}] as const
+      }),
     )
     setFound(known => new Map([...known, ...answers]))
   }
@@ -44,17 +60,19 @@ export function useTvUsers({companyKey, registry, pageRows}: TvUsersOptions) {
   const missing = pageRows.flatMap(row => {
     const credential = registry.resolveCredentialForRow(row)
     const name = readTvName(row, credential)
+    const former = found.get(name)
+    if (former) return former.over === readAt ? [] : [name]
     return credential?.loginId && name && !isKnown(name, credential.loginId) ? [name] : []
   })
 
   const asked = useRef(new Set<string>())
   const lookUpMissing = useEffectEvent(() => {
-    const names = [...new Set(missing)].filter(name => !asked.current.has(name))
-    for (const name of names) asked.current.add(name)
+    const names = [...new Set(missing)].filter(name => !asked.current.has(`${readAt} ${name}`))
+    for (const name of names) asked.current.add(`${readAt} ${name}`)
     if (names.length === 0) return
     lookUp(names).catch(cause => log.warn('loadTvUsersForPage', readErrorMessage(cause)))
   })
-  const missingKey = all.isFetched ? missing.join('\n') : ''
+  const missingKey = all.isFetched && missing.length > 0 ? [readAt, ...missing].join('\n') : ''
   useEffect(() => {
     if (missingKey) lookUpMissing()
   }, [missingKey])

@@ -9,7 +9,7 @@ export function createServerClient() {
     queryCache: new QueryCache({
       onError: (_, query) => {
         // Whoever is back before the network is keeps what the page shows.
-        if (query.state.fetchMeta === byItself) query.setState({status: 'success', error: null})
+        if (isReadByItself(query)) query.setState({status: 'success', error: null})
       },
     }),
     defaultOptions: {
@@ -17,6 +17,9 @@ export function createServerClient() {
     },
   })
 }
+
+/** Nobody is told when such a reading fails. */
+export const isReadByItself = ({state}: {state: {fetchMeta: unknown}}) => state.fetchMeta === byItself
 
 /** Reads again what is on screen and due. An answer that is already on its way may be too old. */
 export function readAnew(client: QueryClient, isDue: (query: Query) => boolean): void {

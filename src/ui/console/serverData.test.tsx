@@ -169,6 +169,7 @@ test.each([
     </ServerDataProvider>,
   )
   await act(async () => answers[0].resolve('old'))
+  await screen.findByText('old')
   await act(async () => happen())
   expect(answers).toHaveLength(count)
 })
@@ -181,6 +182,7 @@ test('whoever wakes a computer before its network is there keeps what the page s
     </ServerDataProvider>,
   )
   await act(async () => answers[0].resolve('old'))
+  await screen.findByText('old')
   await act(async () => comeBack(6 * 60_000))
   await act(async () => answers[1].reject(new Error('Failed to fetch')))
   await act(async () => bringNetworkBack())

@@ -107,6 +107,12 @@ function isOld(query: Query) {
   return isInvalidated || Date.now() - dataUpdatedAt > OLD_MS
 }
 
+/** Reads anew what has been on screen for long. */
+export function useReadOld() {
+  const client = useQueryClient()
+  return () => readAnew(client, isOld)
+}
+
 /** Under this key stands what was read for the signed-in user. */
 export function useServerKey(companyKey: string, parts: readonly unknown[]): readonly unknown[] {
   return [useContext(UserContext), companyKey, ...parts]

@@ -1,4 +1,5 @@
 import {QueryObserver, useQuery, useQueryClient} from '@tanstack/react-query'
+import {isReadByItself} from './serverClient'
 import {OLD_MS, useServerKey} from './serverData'
 
 /** Hands over one part of the list after another. */
@@ -72,7 +73,8 @@ export function useServerList<Item>(companyKey: string, parts: readonly unknown[
       // The reading would end with its page otherwise.
       const observer = new QueryObserver(client, options)
       const leave = observer.subscribe(() => {})
-      const {data} = await observer.refetch({cancelRefetch: false, throwOnError: true}).finally(leave)
+      const cancelRefetch = isReadByItself(observer.getCurrentQuery())
+      const {data} = await observer.refetch({cancelRefetch, throwOnError: true}).finally(leave)
       if (!data?.isWhole) throw new Error('The reading was given up.')
       return data.items
     },

@@ -41,6 +41,7 @@ export function CreateTvAccessModal({registry, customer, onClose, onCreated}: Cr
     clave: '',
   })
   const {loading} = registry
+  const login = registry.resolveCredentialForRow(customer)
   const {tell} = useTellUser()
 
   const confirmCreateTvAccess = () => {
@@ -76,8 +77,9 @@ export function CreateTvAccessModal({registry, customer, onClose, onCreated}: Cr
       onClose={onClose}
     >
       <Text style={customerRegistryStyles.hint}>
-        El cliente «{customer.fullName || '—'}» no tiene acceso a la app TV. Active un usuario y clave para
-        que pueda iniciar sesión.
+        {login
+          ? `El cliente «${customer.fullName || '—'}» ya tiene el usuario TV «${login.usuarioCi}».`
+          : `El cliente «${customer.fullName || '—'}» no tiene acceso a la app TV. Active un usuario y clave para que pueda iniciar sesión.`}
       </Text>
       <FormRows
         {...{fields}}

@@ -135,6 +135,7 @@ export function CustomerList({
           <View style={customerRegistryStyles.line}>
             <View style={[styles.reading, registry.hasFailed && styles.failure]}>
               <CustomerReadingLine {...{registry}} task={bulk.task} />
+              {tvUsers.isLoading && <Text style={customerRegistryStyles.hint}>Actualizando datos TV…</Text>}
             </View>
             <RegistryButton kind="Teal" title="+ Registrar cliente" disabled={loading} onPress={onRegister} />
           </View>
@@ -151,7 +152,6 @@ export function CustomerList({
             onDeleteAll={bulk.deleteAll}
             busy={isBusy}
           />
-          {tvUsers.isLoading && <Text style={customerRegistryStyles.hint}>Actualizando datos TV…</Text>}
           {orphanRows.length > 0 && (
             <Text style={customerRegistryStyles.hint}>
               {orphanRows.length} acceso{orphanRows.length === 1 ? '' : 's'} TV sin ficha (ver panel inferior)

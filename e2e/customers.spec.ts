@@ -1,7 +1,7 @@
 import {readFileSync} from 'node:fs'
 import type {Download, Page} from '@playwright/test'
 import {parseCustomerCsvText} from '../src/panel/customers/customerCsvImport'
-import {expect, holdRequests, letRest, reload, test, visit} from './test'
+import {comeBack, expect, holdRequests, letRest, loseAnswer, reload, test, visit} from './test'
 
 // A company's customers, as its administrator finds, registers, changes and removes them.
 
@@ -92,6 +92,32 @@ for (const {company, mode, values, failure, reason, told} of modes) {
     await expect(page.getByRole('row', {name: 'Eva Mora'})).toHaveCount(1)
   })
 }
+
+test('who was registered without an answer stands there once, and goes when a colleague removes them', async ({
+  page,
+  browser,
+}) => {
+  await openCustomers(page)
+  await button(page, '+ Registrar cliente').click()
+  await loseAnswer(page, 'addCustomerRecord(')
+  await register(page, {'Nombre completo': 'Eva Mora', 'Usuario login': 'eva', 'Clave del cliente': PASSWORD})
+  await answer(page, 'Error', /^.*No llegó la respuesta del servidor\. Puede que el cambio ya esté hecho/s)
+  await button(page, 'Agregar registro').click()
+  await answer(page, 'Cliente creado', 'Usuario TV: eva')
+  await button(page, 'Volver a la lista').click()
+  await search(page, 'Eva Mora', '1 de 2601 clientes')
+
+  const colleague = await browser.newPage({baseURL: new URL(page.url()).origin})
+  await openPanel(colleague, 'nubera', 'Clientes')
+  await search(colleague, 'Eva Mora', '1 de 2601 clientes')
+  await button(colleague, 'Ver ficha del cliente').click()
+  await button(colleague, 'Eliminar').click()
+  await answer(colleague, 'Eliminar cliente', 'Eva Mora', 'Eliminar')
+  await answer(colleague, 'Cliente eliminado')
+  await colleague.close()
+  await comeBack(page)
+  await expect(page.getByText('0 de 2600 clientes')).toBeVisible()
+})
 
 test('a login without a customer holds a user name until it is removed', async ({page}) => {
   await openCustomers(page)

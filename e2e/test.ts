@@ -94,6 +94,25 @@ export async function holdRequests(page: Page, address: string, text = '') {
   }
 }
 
+/** The next change that names the text is done, but its answer gets lost. */
+export async function loseAnswer(page: Page, text: string) {
+  let isLost = false
+  await page.route(/\/(graphql|developer\/.+)$/, async route => {
+    if (isLost || !route.request().postData()?.includes(text)) return route.fallback()
+    isLost = true
+    await route.fetch()
+    await route.abort()
+  })
+}
+
+/** Whoever left the tab for some minutes looks at it again. */
+export const comeBack = (page: Page, afterMinutes = 6) =>
+  page.evaluate(minutes => {
+    const now = Date.now
+    Date.now = () => now() + minutes * 60_000
+    document.dispatchEvent(new Event('visibilitychange', {bubbles: true}))
+  }, afterMinutes)
+
 /** The home can be used. The welcome lies over it at first: it tells the version too. */
 export async function expectHome(page: Page) {
   await expect(page.getByRole('banner')).toBeVisible()

@@ -31,7 +31,7 @@ export function StreamUrlsWindow({companyKey, title, onClose}: StreamUrlsWindowP
     companyKey,
     ['streamUrls'],
     () => fetchDeveloperIptvPlaylistStreamUrls(companyKey, ALL_URLS),
-    {isLong: true},
+    {isLong: true, isForm: true},
   )
   const urls = data?.ok ? data.urls : []
   const message = data ? describeUrls(data) : ''

@@ -1,5 +1,6 @@
 import {useState} from 'react'
 import {Pressable, StyleSheet, Text, View} from 'react-native'
+import {isLostChange} from '../../config/lostChanges'
 import {formatScreenDeviceSummary} from '../../session/tvDevice'
 import {AppTextInput} from '../../ui/AppTextInput'
 import {askFirst} from '../../ui/askFirst'
@@ -54,10 +55,16 @@ export function CustomerTvAccessBlock({companyKey, user, onChanged}: CustomerTvA
     const users = await findPanelTvUsers(companyKey.trim(), user.usuarioCi, {asksAnew: true})
     return users.find(({id}) => id === user.id)
   }
-  /** A colleague may have changed it before, or the change may be done all the same. */
-  const fail = (...failure: Parameters<typeof tellFailure>) => {
-    tellFailure(...failure)
-    return onChanged?.()
+  const fail = async (tag: string, error: unknown, otherwise: string) => {
+    tellFailure(tag, error, otherwise)
+    // Then all is read anew.
+    if (isLostChange(error)) return
+    // A colleague may have changed or deleted it before.
+    const isGone = await readNewest().then(
+      newest => !newest,
+      () => false,
+    )
+    await onChanged?.(isGone ? user.id : undefined)
   }
 
   const saveLimit = async () => {
@@ -97,15 +104,7 @@ export function CustomerTvAccessBlock({companyKey, user, onChanged}: CustomerTvA
             tell('Eliminado', 'Acceso TV eliminado correctamente.')
             return onChanged?.(user.id)
           },
-          async error => {
-            tellFailure('deletePanelTvUser', error, 'No se pudo eliminar')
-            // It may be gone all the same.
-            const isGone = await readNewest().then(
-              newest => !newest,
-              () => false,
-            )
-            return onChanged?.(isGone ? user.id : undefined)
-          },
+          error => fail('deletePanelTvUser', error, 'No se pudo eliminar'),
         ),
     )
   const unlink = ({deviceLabel, deviceType, deviceId}: TvUserSession) =>

@@ -96,14 +96,11 @@ export function useBulkTasks({registry, filter, fileKey, reloadTvUsers, showFeed
     selectAllFiltered: () =>
       withAllRows('Seleccionando clientes', rows => setChosenIds(new Set(listIds(filter(rows))))),
     deleteSelected: () =>
-      withNewestRows('Eliminar seleccionados', all => {
-        const ids = listIds(all).filter(id => selectedIds.has(id))
-        confirm(
-          'Eliminar seleccionados',
-          `¿Eliminar ${ids.length} cliente(s) seleccionado(s) y su acceso TV?`,
-          ids,
-        )
-      }),
+      confirm(
+        'Eliminar seleccionados',
+        `¿Eliminar ${selectedIds.size} cliente(s) seleccionado(s) y su acceso TV?`,
+        [...selectedIds],
+      ),
     deleteFiltered: () =>
       withNewestRows('Eliminar visibles', all => {
         const ids = listIds(filter(all))

@@ -1,4 +1,5 @@
 import {useRef, useState} from 'react'
+import {LOST_CHANGE} from '../../config/lostChanges'
 import {useTellUser} from '../../ui/console/serverData'
 import {type CompanyAccessMode, normalizeAuthMode} from './companyAccessMode'
 import {buildCredentialIndex, findCredential} from './credentialIndex'
@@ -68,9 +69,9 @@ export function useCustomerRegistryState(companyKey: string) {
       setFormFeedback(null)
       const adding = operations.addRecord(form, rowsBefore).then(feedback => {
         setFormFeedback(feedback)
-        // The customer may have been made although the answer got lost.
-        setRowsBefore(feedback.type === 'error' ? (rowsBefore ?? rows) : undefined)
+        if (feedback.message === LOST_CHANGE) setRowsBefore(rowsBefore ?? rows)
         if (feedback.type === 'error') return
+        setRowsBefore(undefined)
         setForm(emptyCustomerForm)
         setAuthPreference(null)
       })

@@ -6,7 +6,7 @@ import {
   useQueryClient,
 } from '@tanstack/react-query'
 import {createContext, type ReactNode, useContext, useEffect, useState} from 'react'
-import {onLostChange} from '../../config/lostChanges'
+import {isLostChange, onLostChange} from '../../config/lostChanges'
 import {listenToForeground, listenToNetworkReturn, listenToWindowFocus} from '../../platform/appState'
 import {createServerClient, readAnew} from './serverClient'
 import {createTellUser, type TellUser} from './tellUser'
@@ -128,7 +128,7 @@ type ServerDataOptions = {
   isLong?: boolean
   /** Whoever comes back finds what was read last, however old, until it is asked for again or changed. */
   isKept?: boolean
-  /** It is read anew only when the user asks for it: what was typed over it goes then. */
+  /** It is read anew only when the user asks for it: that empties the form, or takes minutes. */
   isForm?: boolean
 }
 
@@ -170,9 +170,13 @@ export function useServerChange<Input = void, Answer = unknown>(
     setPendingCount(count => count + 1)
     setUnread(now => [...now, press])
     const answer = request(input).finally(() => setPendingCount(count => count - 1))
-    // What was refused may have been done in part.
     const readAgain = () => Promise.all(changedKinds.map(reload))
-    void answer.catch(forget).then(readAgain).finally(forget)
+    const fail = (error: unknown) => {
+      forget()
+      // What was refused may have been done in part. After a lost answer all is read anew.
+      return isLostChange(error) ? undefined : readAgain()
+    }
+    void answer.then(readAgain, fail).finally(forget)
     return answer
   }
   return {

@@ -6,6 +6,7 @@ import {LanguageProvider} from '../../ui/LanguageProvider'
 import {ApiCrmWizard} from './ApiCrmWizard'
 import {
   fetchCompanyIntegrationApiBundle,
+  regenerateDeveloperCrmInboundApiKey,
   saveCompanyJsonUsersApi,
   saveDeveloperCrmIntegration,
 } from './crmOperations'
@@ -105,6 +106,22 @@ test('an integration that the server kept isn’t told as removed', async () => 
   await readToken()
 })
 
+test('after a lost answer the wizard shows what came of it', async () => {
+  await render(<Panel />)
+  const first = await connectByWebhook()
+  backend.loseAnswer('/api/crm/generar-token')
+  backend.loseAnswer('regenerateDeveloperCrmInboundApiKey')
+  await press('Nuevo token')
+  expect(await answer('Error')).toMatch(/^No llegó la respuesta/)
+  await waitFor(() => expect(screen.queryByText(first)).toBeNull())
+
+  backend.loseAnswer('deleteCompanyIntegration')
+  await press('Eliminar integración')
+  await answer('Eliminar integración', 'Sí, eliminar')
+  expect(await answer('Error')).toMatch(/^No llegó la respuesta/)
+  expect(await screen.findByRole('radio', {name: /Mi CRM me avisa/})).toBeOnTheScreen()
+})
+
 describe('an older tab leaves what a colleague has changed since', () => {
   const companyKey = 'brumal__c1'
 
@@ -116,6 +133,30 @@ describe('an older tab leaves what a colleague has changed since', () => {
     await press('Siguiente')
     await screen.findByText('Token y webhook')
     expect((await fetchCompanyIntegrationApiBundle(companyKey))?.crm?.crmLabel).toBe('Nuevo CRM')
+  })
+
+  test('another kind of integration, which then shows', async () => {
+    await render(<Panel />)
+    await connectByWebhook()
+    const source = {companyKey, authHeaderKey: 'Authorization', authHeaderValue: 'Bearer one'}
+    await saveCompanyJsonUsersApi({...source, active: true, jsonUrl: 'https://crm.example/new.json'})
+    await press('Eliminar integración')
+    await answer('Eliminar integración', 'Sí, eliminar')
+    expect(await answer('Error')).toMatch(/^La integración había cambiado/)
+    expect((await fetchCompanyIntegrationApiBundle(companyKey))?.json?.jsonUrl).toMatch(/new/)
+    expect(screen.getByRole('button', {name: 'Probar conexión'})).toBeOnTheScreen()
+  })
+
+  test('the token: it is neither copied as it was nor renewed again', async () => {
+    await render(<Panel />)
+    const first = await connectByWebhook()
+    const renewed = await regenerateDeveloperCrmInboundApiKey(companyKey)
+    await press('Nuevo token')
+    expect(await answer('Error')).toMatch(/^La integración había cambiado/)
+    expect(await readToken()).toBe(renewed?.inboundApiKey)
+    expect(renewed?.inboundApiKey).not.toBe(first)
+    const newest = await regenerateDeveloperCrmInboundApiKey(companyKey)
+    expect(await readToken()).toBe(newest?.inboundApiKey)
   })
 
   test('the address of the customers’ list, which then shows', async () => {

@@ -1,4 +1,4 @@
-import type {ReactNode} from 'react'
+import {type ReactNode, useState} from 'react'
 import {ActivityIndicator, Pressable, ScrollView, StyleSheet, Text, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {CustomButton} from '../../ui/CustomButton'
@@ -46,10 +46,11 @@ function CompanyWizard(props: ApiCrmWizardProps) {
     await waitForChanges(companyKey)
     return fetchCompanyIntegrationApiBundle(companyKey, {panel})
   })
-  // What an earlier visit read may have been changed since.
-  if (integration.isFetchedAfterMount && integration.isSuccess) {
-    return <OpenWizard {...props} bundle={integration.data} />
-  }
+  // What an earlier visit read may have been changed since. Once the wizard is open, a failed reading doesn't close it.
+  const isRead = integration.isFetchedAfterMount && integration.isSuccess
+  const [isOpen, setIsOpen] = useState(false)
+  if (isRead && !isOpen) setIsOpen(true)
+  if (isOpen) return <OpenWizard {...props} bundle={integration.data ?? null} />
   return (
     <Frame {...props}>
       {integration.isFetching ? (

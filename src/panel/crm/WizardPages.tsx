@@ -155,7 +155,8 @@ function CredentialsPage({wizard, companyKey}: PageProps) {
       <View style={styles.row}>
         <CustomButton
           title={t('wizard.step3.copyToken')}
-          onPress={() => showText(t('wizard.summary.token'), inboundToken)}
+          disabled={wizard.work !== null}
+          onPress={() => void wizard.copyToken()}
         />
         <CustomButton
           title={t('wizard.step3.newToken')}

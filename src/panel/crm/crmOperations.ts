@@ -111,7 +111,7 @@ export async function fetchCompanyIntegrationApiBundle(
 ): Promise<CompanyIntegrationApiBundle | null> {
   const key = companyKey.trim()
   if (!key) return null
-  const request = {variables: {companyKey: key}, companyKey: key}
+  const request = {variables: {companyKey: key}, companyKey: key, asksAnew: true}
   return ask('query', 'companyIntegrationApiBundle', {companyKey: 'String!'}, BUNDLE, request, options)
 }
 

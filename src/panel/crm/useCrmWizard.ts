@@ -2,7 +2,7 @@ import {useState} from 'react'
 import {log} from '../../config/log'
 import {readErrorMessage} from '../../config/readErrorMessage'
 import {appAlert} from '../../ui/appAlert'
-import {useTellUser} from '../../ui/console/serverData'
+import {useServerReload, useTellUser} from '../../ui/console/serverData'
 import {useIsHere} from '../../ui/console/useIsHere'
 import {type OfficeTextKey, useOfficeI18n} from '../../ui/console/useOfficeI18n'
 import {
@@ -15,19 +15,27 @@ import {
   saveWebhook,
   testJsonSource,
 } from './crmActions'
-import {type CompanyIntegrationApiBundle, deleteCompanyIntegration} from './crmOperations'
+import {
+  type CompanyIntegrationApiBundle,
+  deleteCompanyIntegration,
+  fetchCompanyIntegrationApiBundle,
+} from './crmOperations'
 import {describeImport} from './describeImport'
+import {showText} from './showText'
 import {
   emptyWizard,
+  isSameIntegration,
   learnIntegration,
+  learnNewest,
   openWizard,
   readCredentials,
+  renewWizard,
   takeNewest,
   typeInWizard,
   type WizardState,
 } from './wizardState'
 
-type Work = 'saving' | 'testing' | 'importing' | 'deleting'
+type Work = 'saving' | 'testing' | 'importing' | 'deleting' | 'reading'
 
 type WizardInput = CrmCompany & {
   companyName: string
@@ -49,6 +57,14 @@ export function useCrmWizard({companyKey, companyName, panel, isShown, bundle, o
   const isHere = useIsHere(isShown)
   const company = {companyKey, panel}
   const [state, setState] = useState(() => openWizard(companyName, bundle))
+  const [read, setRead] = useState(bundle)
+  const renew = (newest: CompanyIntegrationApiBundle | null) =>
+    setState(now => renewWizard(now, companyName, newest))
+  if (bundle !== read) {
+    setRead(bundle)
+    renew(bundle)
+  }
+  const reload = useServerReload(companyKey)
   const [work, setWork] = useState<Work | null>(null)
   const change = (changed: Partial<WizardState>) => setState(now => ({...now, ...changed}))
   const learn = (saved: CompanyIntegrationApiBundle) =>
@@ -60,9 +76,23 @@ export function useCrmWizard({companyKey, companyName, panel, isShown, bundle, o
     if (work) return
     setWork(kind)
     const working = task().catch(error => tell(t('common.error'), readErrorMessage(error, t(otherwise))))
-    if (kind === 'saving' || kind === 'deleting') lastChanges.set(companyKey, working)
+    const isChange = kind === 'saving' || kind === 'deleting'
+    if (isChange) lastChanges.set(companyKey, working)
     await working
     setWork(null)
+    // What was refused may have been done, and a reading under way may be older.
+    if (isChange) void reload('integration')
+  }
+  const readNewest = async () => {
+    const newest = await fetchCompanyIntegrationApiBundle(companyKey, {panel})
+    renew(newest)
+    return learnNewest(state.bundle, newest)
+  }
+  /** For what can't be taken back: a colleague may have set up another one since. */
+  const checkShown = async () => {
+    if (!isSameIntegration(state.bundle, await readNewest())) {
+      throw new Error(t('wizard.alerts.integrationChanged'))
+    }
   }
 
   const test = async () => {
@@ -137,6 +167,7 @@ export function useCrmWizard({companyKey, companyName, panel, isShown, bundle, o
 
   const handleDeleteIntegration = () =>
     run('deleting', 'wizard.alerts.deleteFailed', async () => {
+      await checkShown()
       if (!(await deleteCompanyIntegration(companyKey, {panel}))) throw new Error('')
       setState(emptyWizard(companyName))
       tell(t('wizard.alerts.okTitle'), t('wizard.alerts.integrationDeleted'))
@@ -156,7 +187,16 @@ export function useCrmWizard({companyKey, companyName, panel, isShown, bundle, o
       void run('testing', 'wizard.alerts.connectionFailedDesc', async () => void (await test()))
     },
     handleRegenToken: () =>
-      run('saving', 'wizard.alerts.tokenFailed', async () => learn({crm: await renewToken(companyKey)})),
+      run('saving', 'wizard.alerts.tokenFailed', async () => {
+        await checkShown()
+        learn({crm: await renewToken(companyKey)})
+      }),
+    /** A dead one would cut the CRM off. */
+    copyToken: () =>
+      run('reading', 'wizard.alerts.continueFailed', async () => {
+        const {inboundToken} = readCredentials(companyKey, await readNewest())
+        if (isHere()) showText(t('wizard.summary.token'), inboundToken)
+      }),
     openSavedCredentials: () => setState(now => openWizard(companyName, now.bundle)),
     confirmDeleteIntegration: () =>
       appAlert(t('wizard.alerts.deleteTitle'), t('wizard.alerts.deleteConfirm'), [

@@ -36,6 +36,36 @@ export function learnIntegration(
 const pickGiven = (answer: object | null | undefined) =>
   Object.fromEntries(Object.entries(answer ?? {}).filter(([, value]) => value != null && value !== ''))
 
+/** As others have left it by now: whoever removed it took the credentials with it. */
+export const learnNewest = (
+  known: CompanyIntegrationApiBundle | null,
+  newest: CompanyIntegrationApiBundle | null,
+) => (newest && isIntegrationConfigured(newest) ? learnIntegration(known, newest) : newest)
+
+const listShown = ({step, mode, crmName, jsonUrl, bearerToken}: WizardState) =>
+  [step, mode, crmName, jsonUrl, bearerToken].map(value => String(value).trim()).join('\n')
+
+export function isSameIntegration(
+  one: CompanyIntegrationApiBundle | null,
+  other: CompanyIntegrationApiBundle | null,
+): boolean {
+  const describe = (bundle: CompanyIntegrationApiBundle | null) =>
+    `${listShown(openWizard('', bundle))}\n${bundle?.crm?.inboundApiKey ?? ''}`
+  return describe(one) === describe(other)
+}
+
+/** What others have set up since shows. Who has typed or chosen something goes on with it. */
+export function renewWizard(
+  now: WizardState,
+  companyName: string,
+  newest: CompanyIntegrationApiBundle | null,
+): WizardState {
+  const bundle = learnNewest(now.bundle, newest)
+  const isUntouched = listShown(now) === listShown(openWizard(companyName, now.bundle))
+  if (isUntouched) return openWizard(companyName, bundle)
+  return {...(newest ? takeNewest(now, companyName, newest) : now), bundle}
+}
+
 export function isIntegrationConfigured(bundle: CompanyIntegrationApiBundle | null): boolean {
   const {crm, json} = bundle ?? {}
   return (

@@ -147,6 +147,8 @@ export const officeDictionaryEn: TextsOf<typeof officeDictionaryEs> = {
       jsonRequiredDesc: 'URL and Bearer token are required',
       connectionFailed: 'Connection failed',
       connectionFailedDesc: 'Could not connect to the URL. Check the URL and Bearer token.',
+      integrationChanged:
+        'The integration had been changed from another device or tab, so nothing was done. Check how it is now and, if needed, press again.',
       sourceChanged:
         'Somebody changed the URL or the token meanwhile. The current ones are shown now: test them before saving.',
       jsonRequiredShort: 'URL and Bearer token are required',

@@ -146,6 +146,8 @@ export const officeDictionaryEs = {
       jsonRequiredDesc: 'URL y Bearer token son obligatorios',
       connectionFailed: 'Conexión fallida',
       connectionFailedDesc: 'No se pudo conectar a la URL. Revise la URL y el Bearer token.',
+      integrationChanged:
+        'La integración había cambiado desde otro equipo o pestaña, así que no se hizo nada. Revise cómo está ahora y, si hace falta, vuelva a pulsar.',
       sourceChanged:
         'Alguien cambió la URL o el token entretanto. Ahora se muestran los actuales: pruébelos antes de guardar.',
       jsonRequiredShort: 'URL y Bearer token son obligatorios',

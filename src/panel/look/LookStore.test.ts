@@ -5,7 +5,11 @@ import {
   setChannelInCategory,
 } from '../../catalog/editLiveCategories'
 import {groupLiveChannelsByCategory} from '../../catalog/groupLiveChannelsByCategory'
-import {emptyLiveCategoriesConfig, serializeLiveCategoriesJson} from '../../catalog/liveCategories'
+import {
+  emptyLiveCategoriesConfig,
+  resolvePanelLiveCategoriesConfig,
+  serializeLiveCategoriesJson,
+} from '../../catalog/liveCategories'
 import {getSortedLiveChannels} from '../../live/getSortedLiveChannels'
 import {stored} from '../../platform/stores.fake'
 import {connectLocalBackend} from '../../session/localBackend.fake'
@@ -370,6 +374,28 @@ test('rows that two people edit at once all stay, and what one of them removed i
   expect(readRows(noon).categories.find(({id}) => id === first.id)!.channelKeys).toContain('https://a.b/1')
   expect(new Set(readRows(noon).categories.map(({id}) => id)).size).toBe(5)
   expect(readRows(morning)).toEqual(readRows(noon))
+})
+
+test('two people’s first rows both began with the list’s: what one of them removed is gone', async () => {
+  const [morning, noon] = [await openPanel('nubera'), await openPanel('nubera')]
+  const listRows = ({read, store}: typeof noon) => {
+    const channels = getSortedLiveChannels(store.getView().temaActual?.channelsCatalog)
+    return resolvePanelLiveCategoriesConfig(read().liveCategories, channels).config
+  }
+  noon.store.patchTheme({liveCategories: removeLiveCategory(listRows(noon), 'generales')})
+  await noon.store.saveCategories()
+
+  morning.store.patchTheme({liveCategories: addLiveCategory(listRows(morning), 'Verano')})
+  // Its answer has the colleague's rows, too.
+  await morning.store.persistPanelLogoUrl('https://a.b/c.png')
+  await morning.store.saveCategories()
+  const {liveCategories} = mapTemaEmpresaToThemeForm(await fetchPanelTemaEmpresaFull(morning.companyKey))
+  expect(liveCategories.categories.map(({id}) => id)).toEqual([
+    'todos-los-canales',
+    'deportes',
+    'noticias',
+    'verano',
+  ])
 })
 
 test('only rows of the newest list become the company’s own, and none where a colleague chose some', async () => {

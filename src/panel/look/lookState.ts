@@ -1,4 +1,4 @@
-import {resolvePanelLiveCategoriesConfig} from '../../catalog/liveCategories'
+import {normalizeLiveCategoriesConfig, resolvePanelLiveCategoriesConfig} from '../../catalog/liveCategories'
 import {getSortedLiveChannels} from '../../live/getSortedLiveChannels'
 import type {HomeTheme, TemaEmpresa} from '../../theme/homeTheme'
 import {mergePanelTemaRecords} from '../../theme/mergePanelTemaRecords'
@@ -90,15 +90,38 @@ export function takeFailedLoad(
 }
 
 function takeRecord(state: LookState, record: HomeTheme | null, labels: readonly string[]): LookState {
-  const baseline = {...state.baseline, themeForm: mapTemaEmpresaToThemeForm(record)}
+  const next = {
+    ...state,
+    baseline: {...state.baseline, themeForm: mapTemaEmpresaToThemeForm(record)},
+    temaActual: record,
+  }
+  const {baseline} = next
   const recordLabel = record && makeThemeLabel(record.appName, record.updatedAt)
   return {
-    ...state,
-    baseline,
-    edited: keepEdits(baseline, state.baseline, state.edited),
-    temaActual: record,
+    ...next,
+    edited: keepLookEdits(next, state),
     temasDisponibles: joinThemeLabels(...labels, baseline.tema, recordLabel),
   }
+}
+
+/** What the server holds by now, with everything laid over it that was changed from what it held `before`. */
+function keepLookEdits(next: LookState, before: LookState): Personalization {
+  if (!isFieldEdited(before, 'liveCategories'))
+    return keepEdits(next.baseline, before.baseline, before.edited)
+  return keepEdits(withListRows(next), withListRows(before), before.edited)
+}
+
+/** Whoever edits a company's first rows began with those of its list, and so did a colleague who has saved some since. */
+function withListRows({baseline, temaActual}: LookState): Personalization {
+  const {config} = resolveRows(baseline, temaActual)
+  // As an edit leaves them: untouched ones are told by that.
+  const liveCategories = normalizeLiveCategoriesConfig(config)
+  return {...baseline, themeForm: {...baseline.themeForm, liveCategories}}
+}
+
+function resolveRows({themeForm}: Personalization, record: HomeTheme | null) {
+  const channels = getSortedLiveChannels(record?.channelsCatalog)
+  return resolvePanelLiveCategoriesConfig(themeForm.liveCategories, channels)
 }
 
 /**
@@ -106,28 +129,22 @@ function takeRecord(state: LookState, record: HomeTheme | null, labels: readonly
  * company's: they would outlive the list.
  */
 export function takeListRows(state: LookState): LookState {
-  const channels = getSortedLiveChannels(state.temaActual?.channelsCatalog)
-  const {config, source} = resolvePanelLiveCategoriesConfig(state.edited.themeForm.liveCategories, channels)
+  const {config, source} = resolveRows(state.edited, state.temaActual)
   return source === 'playlist' ? editLook(state, {themeForm: {liveCategories: config}}) : state
 }
 
 /** As it was edited when a save began, over what is known by now: what was typed since may be half a word. */
 export function takeEditedBefore(state: LookState, before: LookState): LookState {
-  return {...state, edited: keepEdits(state.baseline, before.baseline, before.edited)}
+  return {...state, edited: keepLookEdits(state, before)}
 }
 
 /** Only what was sent comes back into the form; what else was changed, before or since, stays changed. */
 export function takeSavedLook(state: LookState, sent: Partial<ThemeForm>, answer: TemaEmpresa): LookState {
   const temaActual = {...state.temaActual, ...answer}
   const themeForm = mapTemaEmpresaToThemeForm(temaActual)
-  const before = {...state.baseline.themeForm, ...sent}
-  return {
-    ...state,
-    baseline: {...state.baseline, themeForm},
-    edited: {...state.edited, themeForm: keepEdits(themeForm, before, state.edited.themeForm)},
-    temaActual,
-    isFirstLook: false,
-  }
+  const before = {...state, baseline: {...state.baseline, themeForm: {...state.baseline.themeForm, ...sent}}}
+  const next = {...state, baseline: {...state.baseline, themeForm}, temaActual, isFirstLook: false}
+  return {...next, edited: keepLookEdits(next, before)}
 }
 
 /** `sent`: as it was edited when the company's was asked for. */

@@ -50,7 +50,7 @@ export function ChannelLogoRow({channel, draftLogo, onLogoChange}: ChannelLogoRo
           autoCapitalize="none"
           autoCorrect={false}
         />
-        <FieldNote text={panelLogoEmbeddedHint(logo)} />
+        <FieldNote text={panelLogoEmbeddedHint(logo, 'Guardar portadas')} />
         <View style={styles.buttons}>
           <PictureButton label="Subir portada" rule={logoRule} onPick={onLogoChange} />
           {!!logo && (

@@ -16,8 +16,10 @@ import {ChannelLogoRow} from './ChannelLogoRow'
 import {
   describeUnremoved,
   dropSentLogos,
+  followChannels,
   type LogoEdits,
   listLogoUpdates,
+  listSavedLogos,
   listUnremovedLogos,
 } from './logoEdits'
 
@@ -37,6 +39,11 @@ export function PanelChannelLogosSection() {
   const [feedback, setFeedback] = useState<{text: string; isError: boolean} | null>(null)
 
   const channels = getSortedLiveChannels(temaActual?.channelsCatalog)
+  const [shownChannels, setShownChannels] = useState(channels)
+  if (channels !== shownChannels) {
+    setShownChannels(channels)
+    setEdits(followChannels(edits, shownChannels, channels))
+  }
   // What was typed for a channel that the list no longer has doesn't count.
   const updates = listLogoUpdates(channels, edits)
   const pending = updates.length
@@ -60,17 +67,22 @@ export function PanelChannelLogosSection() {
       setIsSaving(false)
       return
     }
-    // Whether an emptied logo is gone, only the newest catalog says.
-    const isAnyEmptied = updates.some(({logoUrl}) => !logoUrl)
-    if (!isAnyEmptied) tellSaved(answer.text)
-    const isRead = await onCatalogSynced()
-    if (isAnyEmptied) {
-      const now = isRead ? getSortedLiveChannels(readCatalog()) : []
-      tellSaved(answer.text, listUnremovedLogos(updates, channels, now))
-    }
-    if (!isRead) setUnread({logos: {...savedLogos, ...edits}, over: temaActual?.channelsCatalog})
-    setEdits(now => dropSentLogos(now, edits))
+    // Whether an emptied logo is gone, or a channel still has that address, only the newest catalog says.
+    const isClear = answer.savedCount >= pending && updates.every(({logoUrl}) => logoUrl)
+    if (isClear) tellSaved(answer.text)
+    const newest = (await onCatalogSynced()) ? getSortedLiveChannels(readCatalog()) : null
+    const saved = listSavedLogos(updates, answer.savedCount, newest)
+    const unsavedCount = updates.filter(update => !(channelStreamKey(update) in saved)).length
+    if (unsavedCount) tellUnsaved(unsavedCount)
+    else if (!isClear) tellSaved(answer.text, listUnremovedLogos(updates, channels, newest ?? []))
+    if (!newest) setUnread({logos: {...savedLogos, ...saved}, over: temaActual?.channelsCatalog})
+    setEdits(now => dropSentLogos(now, saved))
     setIsSaving(false)
+  }
+  const tellUnsaved = (count: number) => {
+    const text = `La lista IPTV había cambiado: ${count} de ${pending} portada(s) no se guardaron. Revise las que siguen pendientes y vuelva a guardar.`
+    setFeedback({text, isError: true})
+    tell('Portadas sin guardar', text)
   }
   const tellSaved = (text: string, unremoved: CatalogChannel[] = []) => {
     const note = describeUnremoved(unremoved)
@@ -152,10 +164,10 @@ export function PanelChannelLogosSection() {
 
 async function sendLogos(companyKey: string, updates: ChannelLogoUpdate[]) {
   try {
-    const {ok, message} = await updateChannelLogos(companyKey, updates)
-    return {text: message || (ok ? '' : FAILURE), isError: !ok}
+    const {ok, message, updatedCount} = await updateChannelLogos(companyKey, updates)
+    return {text: message || (ok ? '' : FAILURE), isError: !ok, savedCount: updatedCount}
   } catch (error) {
-    return {text: readErrorMessage(error, FAILURE), isError: true}
+    return {text: readErrorMessage(error, FAILURE), isError: true, savedCount: 0}
   }
 }
 

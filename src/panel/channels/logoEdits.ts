@@ -20,6 +20,42 @@ export function dropSentLogos(edits: LogoEdits, sent: LogoEdits): LogoEdits {
 }
 
 /**
+ * Which of the sent logos are there. The server finds no channel for an address that the list no longer has; whose those
+ * are, only the newest one says. Null where that can't be read.
+ */
+export function listSavedLogos(
+  updates: readonly ChannelLogoUpdate[],
+  savedCount: number,
+  newest: readonly CatalogChannel[] | null,
+): LogoEdits {
+  const keys = new Set(newest?.map(channelStreamKey))
+  const isSaved = (key: string) => savedCount >= updates.length || (newest ? keys.has(key) : savedCount !== 0)
+  const logos = updates.map(update => [channelStreamKey(update), update.logoUrl ?? ''])
+  return Object.fromEntries(logos.filter(([key]) => isSaved(key)))
+}
+
+/**
+ * What still waits once the list was read anew. A channel that has another address by then is found by its name; a logo
+ * that is there was saved, though nobody heard of it.
+ */
+export function followChannels(
+  edits: LogoEdits,
+  before: readonly CatalogChannel[],
+  after: readonly CatalogChannel[],
+): LogoEdits {
+  const [former, newest] = [before, after].map(
+    channels => new Map(channels.map(channel => [channelStreamKey(channel), channel])),
+  )
+  const added = after.filter(channel => !former.has(channelStreamKey(channel)))
+  const waiting = Object.entries(edits).flatMap(([key, logo]) => {
+    const channel = newest.get(key) ?? added.find(({name}) => name === former.get(key)?.name)
+    if (!channel) return [[key, logo]]
+    return readOwnLogo(channel) === logo ? [] : [[channelStreamKey(channel), logo]]
+  })
+  return Object.fromEntries(waiting)
+}
+
+/**
  * Channels whose emptied logo is there as before: it came with the list, and only another one can take its place. Where
  * it is another than before, the company's own was taken away.
  */

@@ -17,10 +17,11 @@ export function panelLogoTextInputValue(value: unknown): string {
   return isInlineImage(value) ? '' : asText(value).trim()
 }
 
-export function panelLogoEmbeddedHint(value: unknown): string {
+/** `button`: the one that saves it on its page. */
+export function panelLogoEmbeddedHint(value: unknown, button = 'Guardar personalización'): string {
   if (!isInlineImage(value)) return ''
   const kilobytes = Math.max(1, Math.round(asText(value).trim().length / 1024))
-  return `Imagen cargada desde archivo (~${kilobytes} KB). Pulse «Guardar personalización» para aplicarla.`
+  return `Imagen cargada desde archivo (~${kilobytes} KB). Pulse «${button}» para aplicarla.`
 }
 
 /** An embedded picture upright and small, as PNG; whatever can't be drawn anew stays as it is. */

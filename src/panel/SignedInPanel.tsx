@@ -16,6 +16,7 @@ import {LookStoreProvider} from './look/lookContext'
 import {PanelUserMenu} from './PanelUserMenu'
 import {PanelContext, usePanelStyles} from './panelContext'
 import {listPanelSections} from './panelSections'
+import {useRenewal} from './useRenewal'
 
 type SignedInPanelProps = Pick<
   PanelContext,
@@ -49,6 +50,7 @@ export function SignedInPanel({config, onSave, onCancel, ...session}: SignedInPa
   useEffect(() => {
     if (isPersonalizing) readAnew()
   }, [isPersonalizing])
+  useRenewal(readCompanyAnew)
 
   // The page's settings may be those of another company, such as the one that was signed in before.
   const settings = loadConfig(config.companyKey === companyKey ? config : DEFAULT_CONFIG, companyKey)

@@ -269,8 +269,11 @@ test.each([
   const field = 'Nombre visible en la app'
   await waitFor(() => expect(screen.getByLabelText(field)).toHaveDisplayValue('Selección'))
   const button = screen.getByRole('button', {name})
+  // However busy the machine is, the second one follows at once.
+  jest.spyOn(Date, 'now').mockReturnValue(Date.now())
   await fireEvent.press(button)
   await fireEvent.press(button)
+  jest.restoreAllMocks()
   expect(screen.getByLabelText(field)).toHaveDisplayValue(open)
   expect(screen.getAllByRole('button', {name: /^Eliminar categoría ./})).toHaveLength(count)
 })

@@ -79,7 +79,7 @@ export async function connectLocalBackend() {
     },
     reset: () => send('POST', '/test/reset', {}),
     listCalls: async (): Promise<
-      {on: string; variables?: Record<string, unknown>; authorization?: string}[]
+      {on: string; query?: string; variables?: Record<string, unknown>; authorization?: string}[]
     > => JSON.parse((await send('GET', '/test/calls', {})).text),
   }
 }

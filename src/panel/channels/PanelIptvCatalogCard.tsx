@@ -1,5 +1,6 @@
 import {useEffect, useState} from 'react'
 import {ActivityIndicator, StyleSheet, Text, View} from 'react-native'
+import {isLostChange} from '../../config/lostChanges'
 import {readErrorMessage} from '../../config/readErrorMessage'
 import {spanishApiMessage} from '../../config/spanishApiMessage'
 import {AppTextInput} from '../../ui/AppTextInput'
@@ -98,7 +99,10 @@ export function PanelIptvCatalogCard() {
     if (!companyKey) return setMessage({text: NOBODY})
     if (isDirty) return setMessage({text: 'Guarde primero la URL de la lista y luego sincronice.'})
     const send = async () => {
-      const {channelCount} = await syncPanelTvSources(companyKey)
+      const {channelCount} = await syncPanelTvSources(companyKey).catch(error => {
+        if (isLostChange(error)) void onCatalogSynced()
+        throw error
+      })
       const text = `Lista sincronizada: ${channelCount ?? 0} elemento(s) en catálogo.`
       const isShown = await onCatalogSynced()
       const note = ' (Los canales se guardaron; recargue la página si no ve el total actualizado.)'

@@ -13,6 +13,7 @@ import {
   resolvePanelLiveCategoriesConfig,
 } from '../../catalog/liveCategories'
 import {getSortedLiveChannels} from '../../live/getSortedLiveChannels'
+import {useTellUser} from '../../ui/console/serverData'
 import {useShell} from '../../ui/shellContext'
 import {useMeantPress} from '../../ui/useMeantPress'
 import {useLookStore} from '../look/lookContext'
@@ -36,7 +37,11 @@ const listOwn = (config: LiveCategoriesConfig) => config.categories.filter(categ
 
 /** The rows of Live TV. They are part of the look and saved with it. */
 export function PanelLiveCategoriesSection() {
-  const {themeForm, patchTheme, temaActual, loading, saveCategories} = useLookStore()
+  const {themeForm, patchTheme, temaActual, saveCategories, loading, reading, onCatalogSynced, readCatalog} =
+    useLookStore()
+  const {tell} = useTellUser()
+  // Rows that come now would move under the hand.
+  const isOff = loading || reading === 'again'
   const {width} = useShell()
   const [selectedId, setSelectedId] = useState('')
   const {isMeant, noteMove} = useMeantPress()
@@ -62,8 +67,11 @@ export function PanelLiveCategoriesSection() {
     edit(next)
     setSelectedId(next.categories.at(-1)?.id ?? '')
   }
-  const takeFromList = () => {
-    edit(bootstrapLiveCategoriesFromChannels(channels))
+  const takeFromList = async () => {
+    // The list may have been synchronised since the page was opened.
+    if (!(await onCatalogSynced())) return tell('Error', 'No se pudo leer la lista IPTV')
+    const newest = getSortedLiveChannels(readCatalog())
+    if (playlistHasCategories(newest)) edit(bootstrapLiveCategoriesFromChannels(newest))
     setSelectedId('')
   }
   const remove = ({id}: LiveCategory) => {
@@ -118,13 +126,13 @@ export function PanelLiveCategoriesSection() {
         <View style={styles.toolbar}>
           <ActionButton
             label="Actualizar desde lista IPTV"
-            disabled={!hasChannels || !hasGroups || loading}
+            disabled={!hasChannels || !hasGroups || isOff}
             onPress={takeFromList}
           />
           <ActionButton
             look="primary"
             label="Nueva categoría"
-            disabled={!hasChannels || loading}
+            disabled={!hasChannels || isOff}
             onPress={add}
           />
           <ActionButton
@@ -153,7 +161,7 @@ export function PanelLiveCategoriesSection() {
                   name={category.name}
                   detail={`${count} canal${count === 1 ? '' : 'es'}`}
                   isActive={category === active}
-                  isDisabled={loading}
+                  isDisabled={isOff}
                   onPress={() => setSelectedId(category.id)}
                   onRemove={() => remove(category)}
                 />
@@ -168,7 +176,7 @@ export function PanelLiveCategoriesSection() {
               <ActionButton
                 look="ghost"
                 label="Quitar todas las categorías"
-                disabled={loading}
+                disabled={isOff}
                 onPress={() => edit(clearedLiveCategoriesConfig(hasGroups))}
               />
             )}
@@ -179,7 +187,7 @@ export function PanelLiveCategoriesSection() {
                 {...{config, channels}}
                 category={active}
                 assignedCount={countChannels(active)}
-                isDisabled={loading}
+                isDisabled={isOff}
                 onEdit={edit}
                 onRemove={() => remove(active)}
               />
@@ -196,7 +204,7 @@ export function PanelLiveCategoriesSection() {
                 {hasGroups && (
                   <ActionButton
                     label="Traer categorías de la lista"
-                    disabled={loading}
+                    disabled={isOff}
                     onPress={takeFromList}
                   />
                 )}

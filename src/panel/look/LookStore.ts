@@ -73,8 +73,8 @@ export type LookHost = {
 export type LookView = LookState & {
   /** The whole look is being saved or deleted. */
   loading: boolean
-  /** Whether the look with its catalog is as the server had it when it was last asked for. */
-  reading: 'underWay' | 'done' | 'failed'
+  /** Whether the look with its catalog is as the server had it when it was last asked for; `again`: it still shows. */
+  reading: 'underWay' | 'again' | 'done' | 'failed'
 }
 
 /** A draft may hold whole pictures: it isn't written anew for each key of a fast typist. */
@@ -130,13 +130,20 @@ export class LookStore {
   }
   /** For whoever opens a page of channels: others may have changed them since. */
   readAnew = () => {
+    this.#show({reading: 'underWay'})
     if (!this.#loadsUnderWay) void this.loadThemeSummary()
   }
-  /** The same for every other page: a save would have to wait for the catalog. */
-  readLookAnew = async () => {
-    if (!knowsCatalog(this.#view)) return this.readAnew()
-    if (this.#loadsUnderWay) return
-    await this.#inTurn(() => this.#readLook()).catch(error => log.error('readLookAnew error', error))
+  /** The same for every other page: a save would have to wait for the catalog. Answers whether it worked. */
+  readLookAnew = async (): Promise<boolean> => {
+    if (this.#loadsUnderWay) return true
+    if (!knowsCatalog(this.#view)) return this.loadThemeSummary()
+    try {
+      await this.#inTurn(() => this.#readLook())
+      return true
+    } catch (error) {
+      log.error('readLookAnew error', error)
+      return false
+    }
   }
 
   /** The frame in which the web app shows what isn't saved yet. The draft is kept only as long as the frame. */
@@ -154,7 +161,8 @@ export class LookStore {
   /** Reads the look anew and answers whether that worked. What isn't saved yet stays. */
   loadThemeSummary = async (): Promise<boolean> => {
     this.#loadsUnderWay++
-    this.#show({reading: 'underWay'})
+    const isShown = this.#view.reading === 'done' || this.#view.reading === 'again'
+    this.#show({reading: isShown ? 'again' : 'underWay'})
     const isRead = await this.#inTurn(async () => {
       try {
         await this.#readAll()
@@ -168,7 +176,8 @@ export class LookStore {
       }
     })
     this.#loadsUnderWay--
-    if (!this.#loadsUnderWay) this.#show({reading: isRead ? 'done' : 'failed'})
+    if (!this.#loadsUnderWay)
+      this.#show({reading: isRead || this.#view.reading === 'again' ? 'done' : 'failed'})
     return isRead
   }
 

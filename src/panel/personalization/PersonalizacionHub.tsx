@@ -8,6 +8,7 @@ import {PanelLiveCategoriesSection} from '../channels/PanelLiveCategoriesSection
 import {LookReadingCard} from '../look/LookReadingCard'
 import {useLookStore} from '../look/lookContext'
 import {usePanel} from '../panelContext'
+import {useRenewal} from '../useRenewal'
 import {AppLinkCard} from './AppLinkCard'
 import {PanelAccessMessagesSection} from './PanelAccessMessagesSection'
 import {PanelAppColorsSection} from './PanelAppColorsSection'
@@ -49,7 +50,8 @@ const pagesOfChannels: readonly PersonalizationSubTab[] = ['categorias', 'portad
 /** Where no sidebar lists the pages, they stand above their editors. */
 export function PersonalizacionHub() {
   const {navigation, hasLoginMode} = usePanel()
-  const {isLoaded, isCatalogKnown, reading, temaActual, readAnew, readLookAnew} = useLookStore()
+  const {isLoaded, isCatalogKnown, reading, temaActual, readAnew, readLookAnew, onCatalogSynced} =
+    useLookStore()
   const {width} = useShell()
   const tabs = listSubTabs(hasLoginMode)
   const active = tabs.find(({key}) => key === navigation.place.entry)?.key ?? 'app'
@@ -59,8 +61,10 @@ export function PersonalizacionHub() {
     if (pagesOfChannels.includes(active)) readAnew()
     else void readLookAnew()
   }, [active, readAnew, readLookAnew])
+  useRenewal(isOfChannels ? onCatalogSynced : readLookAnew)
   // Rows that come while one edits them would move under the hand.
-  const isHere = active === 'categorias' ? reading === 'done' : isOfChannels ? isCatalogKnown : isLoaded
+  const hasRows = reading === 'done' || reading === 'again'
+  const isHere = active === 'categorias' ? hasRows : isOfChannels ? isCatalogKnown : isLoaded
   const canBeSeen = isHere || (temaActual !== null && !isOfChannels)
   return (
     <View>

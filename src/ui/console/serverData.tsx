@@ -7,7 +7,7 @@ import {
 } from '@tanstack/react-query'
 import {createContext, type ReactNode, useContext, useEffect, useState} from 'react'
 import {isLostChange, onLostChange} from '../../config/lostChanges'
-import {listenToForeground, listenToNetworkReturn, listenToWindowFocus} from '../../platform/appState'
+import {listenToReturn} from './listenToReturn'
 import {createServerClient, readAnew} from './serverClient'
 import {createTellUser, type TellUser} from './tellUser'
 import {useIsHere} from './useIsHere'
@@ -44,19 +44,14 @@ function UserData({isSignedIn = () => false, children}: Omit<ServerDataProviderP
     }
   }, [client, visit])
   useEffect(() => {
-    const readOld = () => readAnew(client, isOld)
-    const endings = [
-      listenToForeground(isForeground => isForeground && readOld()),
-      listenToWindowFocus(readOld),
-      // Whoever wakes a computer is there before its network.
-      listenToNetworkReturn(readOld),
-      onLostChange(() => {
-        void client.invalidateQueries({predicate: isRenewable, refetchType: 'none'})
-        readAnew(client, isRenewable)
-      }),
-    ]
+    const stopListening = listenToReturn(() => readAnew(client, isOld))
+    const forgetLost = onLostChange(() => {
+      void client.invalidateQueries({predicate: isRenewable, refetchType: 'none'})
+      readAnew(client, isRenewable)
+    })
     return () => {
-      for (const end of endings) end()
+      stopListening()
+      forgetLost()
     }
   }, [client])
   return (

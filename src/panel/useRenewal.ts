@@ -1,0 +1,24 @@
+import {useEffect, useEffectEvent} from 'react'
+import {onLostChange} from '../config/lostChanges'
+import {listenToReturn} from '../ui/console/listenToReturn'
+import {OLD_MS} from '../ui/console/serverData'
+
+/** Reads anew what the panel keeps beside its queries, whenever those are. `read` answers nothing where it failed. */
+export function useRenewal(read: () => Promise<unknown>): void {
+  const readNow = useEffectEvent(read)
+  useEffect(() => {
+    let readAt = Date.now()
+    const readAnew = async () => {
+      const startedAt = Date.now()
+      if (await readNow()) readAt = startedAt
+    }
+    const stopListening = listenToReturn(() => {
+      if (Date.now() - readAt > OLD_MS) void readAnew()
+    })
+    const forgetLost = onLostChange(() => void readAnew())
+    return () => {
+      stopListening()
+      forgetLost()
+    }
+  }, [])
+}

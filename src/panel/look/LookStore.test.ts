@@ -184,6 +184,21 @@ test('what is typed while the look’s deletion waits stays', async () => {
   expect(read()).toMatchObject({appName: '', logoUrl: null, footerText: 'Nuevo'})
 })
 
+test('a look that a colleague has changed since is shown before it can be deleted', async () => {
+  const {store, read, companyKey} = await openPanel('brumal')
+  await saveGuardarTemaEmpresa({companyKey, primaryColor: '#aa0000'})
+  const remove = async () => {
+    store.handleBorrarPersonalizacion()
+    readAlerts('Borrar')
+    while (store.getView().loading) await new Promise(resolve => setTimeout(resolve, 5))
+    return readAlerts()
+  }
+  expect(await remove()).toEqual(['Error'])
+  expect(read().primaryColor).toBe('#aa0000')
+  expect(await readChanges('eliminarTemaEmpresa')).toEqual([])
+  expect(await remove()).toEqual(['Listo'])
+})
+
 test('a page without channels reads the look alone, and a save waits for no catalog', async () => {
   const {store, read, companyKey} = await openPanel('brumal')
   await saveGuardarTemaEmpresa({companyKey, footerText: 'De otro'})

@@ -81,6 +81,8 @@ export type LookView = LookState & {
 const DRAFT_REST_MS = 80
 
 const NOT_SAVED = 'No se pudo guardar en base de datos'
+const OTHER_LOOK =
+  'La personalización había cambiado desde otro equipo o pestaña, así que no se eliminó. Revise cómo está ahora y, si hace falta, vuelva a pulsar.'
 const STILL_LOADING = 'Aún se está cargando la configuración desde el servidor.'
 
 /** What stood there when a save was pressed: what is typed while it waits may be half a word. */
@@ -255,6 +257,9 @@ export class LookStore {
         'borrar personalizacion error',
         'No se pudo borrar la personalización',
         async pressed => {
+          const shown = JSON.stringify(this.#view.baseline.themeForm)
+          await this.#readLook()
+          if (shown !== JSON.stringify(this.#view.baseline.themeForm)) throw new Error(OTHER_LOOK)
           const answer = await eliminarTemaEmpresa(this.#companyKey())
           if (!answer) throw new Error('El servidor no devolvió datos del tema')
           this.#show(takeDeletedLook(this.#view, pressed.state.edited, answer))

@@ -6,7 +6,10 @@ import {fileURLToPath} from 'node:url'
 
 const configFolder = new URL('../src/config/', import.meta.url)
 const localBackend = 'http://localhost:4100'
-const {apps} = JSON.parse(readFileSync(new URL('deployApps.json', configFolder), 'utf8'))
+const readJson = (name, folder) => JSON.parse(readFileSync(new URL(name, folder), 'utf8'))
+const {apps} = readJson('deployApps.json', configFolder)
+/** Far from the app's code: every viewer gets what that imports, and profiles hold the console's password. */
+const {profiles} = readJson('builds.json', import.meta.url)
 
 const otherSettings = ['API_BASE', 'DEFAULT_COMPANY_TOKEN', 'LEGACY_CUSTOMER_SCHEMA']
 const isSetting = name => /^(TOVIX|TMDB|DEVELOPER_GATE)_/.test(name) || otherSettings.includes(name)
@@ -15,14 +18,14 @@ export function readBuildSettings(edition = 'pralumextv', profile, environment =
   if (!Object.hasOwn(apps, edition)) {
     throw new Error(`Unknown edition "${edition}". There are: ${Object.keys(apps).join(', ')}.`)
   }
-  const app = apps[edition]
-  const profileName = profile ?? ('development' in app.profiles ? 'development' : 'production')
-  if (!Object.hasOwn(app.profiles, profileName)) {
-    const known = Object.keys(app.profiles).join(', ')
+  const own = profiles[edition]
+  const profileName = profile ?? ('development' in own ? 'development' : 'production')
+  if (!Object.hasOwn(own, profileName)) {
+    const known = Object.keys(own).join(', ')
     throw new Error(`Unknown profile "${profileName}" of ${edition}. There are: ${known}.`)
   }
   // The app configuration names an edition too, but a native build reads that again without TOVIX_APP.
-  const settings = {TOVIX_APP_ID: edition, TOVIX_APP_NAME: app.name, ...app.profiles[profileName].env}
+  const settings = {TOVIX_APP_ID: edition, TOVIX_APP_NAME: apps[edition].name, ...own[profileName].env}
   for (const [name, value] of Object.entries(environment)) if (isSetting(name)) settings[name] = value
   const {DEVELOPER_GATE_PASSWORD: gatePassword, ...shipped} = settings
   if (gatePassword) shipped.DEVELOPER_GATE_DIGEST = digestPassword(String(gatePassword))

@@ -1,5 +1,5 @@
 import {spawnSync} from 'node:child_process'
-import {apps} from '../src/config/deployApps.json'
+import {profiles} from './builds.json'
 
 test.each([
   ['vantoro', 'production', 'Unknown edition "vantoro". There are: lumatrix, pralumextv, vantorotv.\n'],
@@ -23,8 +23,8 @@ test('a build knows its edition by its settings alone; its environment wins over
 })
 
 test('whoever tries an edition with the local backend gets into its console', () => {
-  const profiles = Object.values(apps).flatMap(app => Object.values<{env: object}>(app.profiles))
-  const local = profiles.map(({env}) => env).filter(env => JSON.stringify(env).includes('//localhost:'))
+  const all = Object.values(profiles).flatMap(own => Object.values<{env: object}>(own))
+  const local = all.map(({env}) => env).filter(env => JSON.stringify(env).includes('//localhost:'))
   const gate = {DEVELOPER_GATE_USERNAME: 'demo', DEVELOPER_GATE_PASSWORD: 'demo1234'}
   expect(local).toEqual(local.map(() => expect.objectContaining(gate)))
 })

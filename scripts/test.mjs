@@ -4,6 +4,7 @@ import {cpSync, existsSync, mkdtempSync, readdirSync, readFileSync, rmSync, syml
 import {tmpdir} from 'node:os'
 import {basename, join} from 'node:path'
 import {findChromium} from './findChromium.mjs'
+import {findPasswords} from './findPasswords.mjs'
 import {checkNode, exportApp, giveUp, installPackages, prepareSettings, root, run} from './prepare.mjs'
 
 checkNode()
@@ -22,6 +23,7 @@ await step('Format and lint', () => run('@biomejs/biome/bin/biome', ['check', '-
 await tests('Rules and screens', countJest)
 await step('Web bundle', () => exportApp('web', 'dist'))
 await step('Android bundle', () => exportApp('android', join(results, 'android')))
+await step('No password in the bundles', () => findPasswords(['dist', join(results, 'android')]))
 await step('Android project, phone', () => prebuild('0'))
 await step('Android project, TV', () => prebuild('1'))
 await tests('Journeys in the browser', countPlaywright)

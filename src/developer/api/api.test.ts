@@ -1,3 +1,4 @@
+import {onLostChange} from '../../config/lostChanges'
 import {fetchClients, syncTvSources} from './companies'
 import {
   fetchDeveloperCompanyChannelNames,
@@ -7,7 +8,9 @@ import {
 import {
   fetchDeveloperHealthProbeJob,
   fetchDeveloperLiveConnections,
+  saveDeveloperPlaybackTransport,
   terminateDeveloperLiveConnection,
+  toggleDeveloperWatchdog,
   triggerDeveloperWatchdogRun,
 } from './operations'
 
@@ -57,6 +60,55 @@ test.each([
 ] as const)('%s is told', async (_, ask, answer, message) => {
   answerWith(answer)
   await expect(ask()).rejects.toThrow(message)
+})
+
+const endAll = () => terminateDeveloperLiveConnection({all: true})
+const pause = () => toggleDeveloperWatchdog(false)
+
+test.each([
+  ['a dropped connection', pause, new TypeError('Failed to fetch'), true],
+  ['a gateway that gave up', pause, {status: 504, body: '<html>'}, true],
+  ['a gateway that gave up on connections', endAll, {status: 502, body: '<html>'}, true],
+  ['a refusal', pause, {status: 500, body: {ok: false, error: 'Sin cupo'}}, false],
+  ['a path that isn’t there', endAll, {status: 404, body: '<html>'}, false],
+] as const)(
+  'after %s the operator knows whether the change may be done',
+  async (_, change, answer, isLost) => {
+    answerWith(answer)
+    const noteLost = jest.fn()
+    const end = onLostChange(noteLost)
+    const failure: Error = await change().then(
+      () => fail('nothing failed'),
+      error => error,
+    )
+    end()
+    expect(failure.message.startsWith('No llegó la respuesta del servidor.')).toBe(isLost)
+    expect(noteLost).toHaveBeenCalledTimes(isLost ? 1 : 0)
+  },
+)
+
+test('a verdict without an answer lets the next one on its channel go after 25 seconds; a long run has its time', async () => {
+  jest.useFakeTimers()
+  const sent: string[] = []
+  jest.spyOn(globalThis, 'fetch').mockImplementation(
+    (url, options) =>
+      new Promise((_, reject) => {
+        sent.push(JSON.parse(String(options?.body ?? '{}')).verdict ?? new URL(String(url)).pathname)
+        options?.signal?.addEventListener('abort', () => reject(options.signal?.reason))
+      }),
+  )
+  const give = (verdict: 'ok' | 'fail') =>
+    saveDeveloperPlaybackTransport({companyKey: 'c', streamUrl: 's', transport: 'hidden', verdict})
+  const first = expect(give('fail')).rejects.toThrow('No llegó la respuesta')
+  give('ok').catch(() => {})
+  const endRun = jest.fn()
+  triggerDeveloperWatchdogRun().catch(endRun)
+  await jest.advanceTimersByTimeAsync(25_000)
+  await first
+  expect(sent).toEqual(['fail', '/developer/watchdog/run', 'ok'])
+  await jest.advanceTimersByTimeAsync(20 * 60_000)
+  jest.useRealTimers()
+  expect(endRun).not.toHaveBeenCalled()
 })
 
 test('a watchdog run needs no body, an id is encoded, and ending a connection names just that one', async () => {

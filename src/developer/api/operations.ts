@@ -185,6 +185,7 @@ export async function startDeveloperHealthProbe({
     path: '/developer/probe/start',
     companyKey,
     body: {companyKey, kinds, limit, concurrency},
+    isLong: true,
     phrase: 'no se pudo iniciar el probe',
   })
   // There would be nothing to follow.
@@ -224,6 +225,7 @@ export const triggerDeveloperWatchdogRun = () =>
   runDeveloperPath({
     path: '/developer/watchdog/run',
     method: 'POST',
+    isLong: true,
     phrase: 'no se pudo ejecutar el vigilante',
   })
 
@@ -255,6 +257,7 @@ export function applyDeveloperValidatedCatalog(catalog: {
     path: transportsPath,
     companyKey,
     body: {companyKey, applyValidatedCatalog: true, kinds, items},
+    isLong: true,
     phrase: 'no se pudo aplicar la lista validada',
   })
 }
@@ -285,6 +288,7 @@ export const syncDeveloperPlaybackTransports = (companyKey: string, items: Pinne
     path: transportsPath,
     companyKey,
     body: {companyKey, items},
+    isLong: true,
     phrase: 'no se pudieron sincronizar los codecs',
   })
 
@@ -293,6 +297,7 @@ export async function uploadDeveloperLabList(name: string, m3u: string): Promise
   const {url} = await callDeveloperPath<{url?: string}>({
     path: '/developer/lab-lists',
     body: {name, m3u},
+    isLong: true,
     phrase: 'no se pudo publicar la lista',
   })
   return url ?? ''

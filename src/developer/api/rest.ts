@@ -1,3 +1,4 @@
+import {fetchWithTimeout, readTextWithTimeout} from '../../config/fetchWithTimeout'
 import {LOST_CHANGE, noteLostChange} from '../../config/lostChanges'
 import {spanishApiMessage} from '../../config/spanishApiMessage'
 import {resolveDeveloperBackendOrigin} from '../../session/fetchDeveloperPlaybackTransports'
@@ -11,36 +12,42 @@ type RestCall = {
   /** Makes the call a POST. */
   body?: object
   method?: 'POST'
+  /** Work that may take minutes. Anything else is given up after 25 s: others may wait for it. */
+  isLong?: boolean
   /** The end of "Error 500: …" where the server has no words of its own. */
   phrase: string
 }
 
 /** Asks one of the operator's paths; throws what can be shown. */
 export async function callDeveloperPath<Answer extends object>(call: RestCall): Promise<Answer> {
-  const response = await send(call)
-  const body = await readBody(response)
+  const {response, text} = await send(call)
+  const body = parseBody(text)
   if (response.ok && body.ok === true) return body as Answer
-  throw toError(response, body, call.phrase)
+  throw toError(response, body, call)
 }
 
 /** For work that may answer without a body: only an explicit refusal fails. */
 export async function runDeveloperPath(call: RestCall): Promise<void> {
-  const response = await send(call)
-  const body = await readBody(response)
+  const {response, text} = await send(call)
+  const body = parseBody(text)
   if (response.ok && body.ok !== false) return
-  throw toError(response, body, call.phrase)
+  throw toError(response, body, call)
 }
 
 /** The status counts first, and a body must be there. */
 export async function readDeveloperPath<Answer extends object>(call: RestCall): Promise<Answer> {
-  const response = await send(call)
+  const {response, text} = await send(call)
+  if (isLost(response, parseBody(text), call)) throw loseChange()
   if (!response.ok) throw new Error(`Error ${response.status}: ${response.statusText || call.phrase}`)
-  const body = (await response.json()) as Body | null
+  const body = JSON.parse(text) as Body | null
   if (body?.ok === true) return body as Answer
   throw new Error(String(body?.error || 'Respuesta inválida del backend'))
 }
 
-async function send({path, companyKey = '', body, method}: RestCall) {
+const isChange = ({body, method}: RestCall) => Boolean(body || method)
+
+async function send(call: RestCall) {
+  const {path, companyKey = '', body, method, isLong} = call
   const request: RequestInit = {
     credentials: 'omit',
     ...(method && {method}),
@@ -50,27 +57,40 @@ async function send({path, companyKey = '', body, method}: RestCall) {
       body: JSON.stringify(body),
     }),
   }
+  const timeoutMs = isLong ? LONGEST_TIMER_MS : undefined
   try {
-    return await fetch(resolveDeveloperBackendOrigin(companyKey) + path, request)
+    const address = resolveDeveloperBackendOrigin(companyKey) + path
+    const response = await fetchWithTimeout(address, request, timeoutMs)
+    return {response, text: await readTextWithTimeout(response, timeoutMs)}
   } catch (cause) {
-    if (request.method) {
-      noteLostChange()
-      throw new Error(LOST_CHANGE, {cause})
-    }
-    throw new Error(spanishApiMessage('network'), {cause})
+    throw isChange(call) ? loseChange(cause) : new Error(spanishApiMessage('network'), {cause})
   }
 }
 
-async function readBody(response: Response): Promise<Body> {
+const LONGEST_TIMER_MS = 2 ** 31 - 1
+
+function parseBody(text: string): Body {
   try {
-    return ((await response.json()) as Body | null) ?? {}
+    return (JSON.parse(text) as Body | null) ?? {}
   } catch {
     return {}
   }
 }
 
-function toError(response: Response, body: Body, phrase: string): Error {
-  const message = String(body.error || `Error ${response.status}: ${phrase}`)
+/** A gateway that gives up says nothing of the server behind it, which may have done the work. */
+function isLost({status}: Response, body: Body, call: RestCall) {
+  const isRefusal = status >= 400 && status < 500 && status !== 408
+  return isChange(call) && !isRefusal && body.ok === undefined && body.error === undefined
+}
+
+function loseChange(cause?: unknown) {
+  noteLostChange()
+  return new Error(LOST_CHANGE, {cause})
+}
+
+function toError(response: Response, body: Body, call: RestCall): Error {
+  if (isLost(response, body, call)) return loseChange()
+  const message = String(body.error || `Error ${response.status}: ${call.phrase}`)
   return response.ok && body.ok === false ? new RefusedError(message) : new Error(message)
 }
 

@@ -5,13 +5,14 @@ import {AuthConfig} from '../../panel/AuthConfig'
 import {CustomerRegistryPanel} from '../../panel/customers/CustomerRegistryPanel'
 import {AppTextInput} from '../../ui/AppTextInput'
 import {appAlert} from '../../ui/appAlert'
+import {askFirst} from '../../ui/askFirst'
 import {CustomButton} from '../../ui/CustomButton'
 import {ConsoleSheet} from '../../ui/console/ConsoleSheet'
 import {CompanyWindow, useServerChange, useServerData, useTellUser} from '../../ui/console/serverData'
 import {useFailedReading} from '../../ui/console/useFailedReading'
 import {SectionCard} from '../../ui/SectionCard'
 import {useMeantPress} from '../../ui/useMeantPress'
-import {type Client, fetchClients, removeClient} from '../api/companies'
+import {type Client, fetchClientById, fetchClients, removeClient} from '../api/companies'
 import {useConsoleState} from '../consoleState'
 import {styles} from '../developerTheme'
 import {CompanyCard} from './CompanyCard'
@@ -19,6 +20,19 @@ import {CompanyEditor} from './CompanyEditor'
 
 export const COMPANY_PAGE_SIZE = 10
 const UNREADABLE = 'No se pudo consultar empresas'
+const NOT_REMOVED = 'No se pudo eliminar la empresa'
+
+const nameCompany = ({name, clientKey}: Client) => name || clientKey || ''
+
+/** A colleague may have made another company of it since the page was read. */
+async function removeCompany(shown: Client) {
+  const newest = await fetchClientById(shown.id)
+  if (!newest) return
+  if (nameCompany(newest) !== nameCompany(shown)) {
+    throw new Error(`Esta empresa se llama ahora «${nameCompany(newest)}», así que no se eliminó.`)
+  }
+  if (!(await removeClient(shown.id))) throw new Error(NOT_REMOVED)
+}
 
 /** The platform's companies, a page at a time. */
 export function CompaniesPage() {
@@ -40,23 +54,17 @@ export function CompaniesPage() {
     appAlert('Error', UNREADABLE)
   })
 
-  const {tell} = useTellUser()
-  const removal = useServerChange(
-    '',
-    async (id: number) => {
-      if (!(await removeClient(id))) throw new Error('refused')
-    },
-    ['companies', 'statistics'],
-  )
+  const {tellFailure} = useTellUser()
+  const removal = useServerChange('', removeCompany, ['companies', 'statistics'])
   const {isMeant, noteMove} = useMeantPress()
   const shownIds = rows.map(({id}) => id).join()
   // biome-ignore lint/correctness/useExhaustiveDependencies: the companies on the page tell when they move
   useLayoutEffect(noteMove, [shownIds])
-  const remove = (id: number) => {
+  const remove = (company: Client) => {
     if (!isMeant()) return
-    removal.send(id).catch(cause => {
-      log.error('removeClient error', cause)
-      tell('Error', 'No se pudo eliminar la empresa')
+    const question = `¿Eliminar «${nameCompany(company)}» con todos sus clientes? Esta acción no se puede deshacer.`
+    askFirst('Eliminar empresa', question, 'Eliminar', () => {
+      removal.send(company).catch(error => tellFailure('removeClient error', error, NOT_REMOVED))
     })
   }
 
@@ -96,11 +104,11 @@ export function CompaniesPage() {
         <CompanyCard
           key={company.id}
           company={company}
-          isRemoving={removal.isChanging(company.id)}
+          isRemoving={removal.isChanging(company)}
           onEdit={() => setEditedId(company.id)}
           onOpenAccess={() => setAccessKey(company.clientKey ?? '')}
           onOpenCustomers={() => setRegistryOf(company)}
-          onRemove={() => remove(company.id)}
+          onRemove={() => remove(company)}
         />
       ))}
       {rows.length === 0 && (

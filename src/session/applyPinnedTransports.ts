@@ -2,7 +2,7 @@ import {readStreamUrl} from '../catalog/channelStreamKey'
 import {normalizeXtreamMpegTsStreamUrl, stripIptvStreamSessionQuery} from '../catalog/streamUrls'
 import {foldWord} from '../config/foldText'
 import type {CatalogChannel, PlaybackTransportMode} from '../theme/catalogTypes'
-import type {PinnedPlaybackTransports} from './fetchDeveloperPlaybackTransports'
+import type {PinnedPlaybackTransports, PinnedTransport} from './fetchDeveloperPlaybackTransports'
 
 /** The form under which the operator's word on a stream is kept. */
 export function streamKeyGuess(url: unknown): string {
@@ -13,6 +13,9 @@ export function streamKeyGuess(url: unknown): string {
   } catch {}
   return key.slice(0, 191).toLowerCase()
 }
+
+export const isHiddenPin = ({verdict, transport}: PinnedTransport) =>
+  foldWord(verdict) === 'fail' || foldWord(transport) === 'hidden'
 
 /** Takes out what the operator hid and marks what plays only one way. Without pins the very same list. */
 export function applyPinnedTransports(
@@ -27,7 +30,7 @@ export function applyPinnedTransports(
     const key = streamKeyGuess(pin.streamKey) || streamKeyGuess(pin.streamUrl)
     const transport = foldWord(pin.transport)
     if (!key) continue
-    if (foldWord(pin.verdict) === 'fail' || transport === 'hidden') {
+    if (isHiddenPin(pin)) {
       dropped.add(key)
       continue
     }

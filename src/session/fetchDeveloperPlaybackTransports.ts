@@ -4,7 +4,7 @@ import {stripTrailingSlashes} from '../config/normalizeApiBase'
 import {resolveApiBase, resolvePanelApiBase} from '../config/resolveApiBase'
 
 /** The operator's word on one stream. */
-type PinnedTransport = {
+export type PinnedTransport = {
   streamKey?: string | null
   streamUrl?: string | null
   /** "ok" when absent, or "fail". */

@@ -1,5 +1,9 @@
 import {takeTurns} from '../../panel/takeTurns'
-import {resolveDeveloperBackendOrigin} from '../../session/fetchDeveloperPlaybackTransports'
+import {isHiddenPin, streamKeyGuess} from '../../session/applyPinnedTransports'
+import {
+  fetchDeveloperPlaybackTransports,
+  resolveDeveloperBackendOrigin,
+} from '../../session/fetchDeveloperPlaybackTransports'
 import {callDeveloperPath, readDeveloperPath, runDeveloperPath} from './rest'
 
 /** What the prober found in a stream, in its own words. */
@@ -282,6 +286,13 @@ export const saveDeveloperPlaybackTransport = (item: PinnedTransportItem & {comp
       phrase: 'no se pudo guardar el codec',
     }),
   )
+
+/** What the company's apps go by; undefined where nobody gave a word on the stream. */
+export async function fetchPinnedVerdict(companyKey: string, streamUrl: string) {
+  const {items} = await fetchDeveloperPlaybackTransports(companyKey)
+  const pin = items.find(({streamKey}) => streamKeyGuess(streamKey) === streamKeyGuess(streamUrl))
+  return pin && (isHiddenPin(pin) ? 'fail' : 'ok')
+}
 
 export const syncDeveloperPlaybackTransports = (companyKey: string, items: PinnedTransportItem[]) =>
   callDeveloperPath({

@@ -78,10 +78,8 @@ function parseBody(text: string): Body {
 }
 
 /** A gateway that gives up says nothing of the server behind it, which may have done the work. */
-function isLost({status}: Response, body: Body, call: RestCall) {
-  const isRefusal = status >= 400 && status < 500 && status !== 408
-  return isChange(call) && !isRefusal && body.ok === undefined && body.error === undefined
-}
+const isLost = ({status}: Response, body: Body, call: RestCall) =>
+  isChange(call) && [408, 502, 504].includes(status) && body.ok === undefined && body.error === undefined
 
 function loseChange(cause?: unknown) {
   noteLostChange()

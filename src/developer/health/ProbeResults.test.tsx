@@ -1,4 +1,4 @@
-import {act, fireEvent, render, screen} from '@testing-library/react-native'
+import {act, fireEvent, render, screen, waitFor} from '@testing-library/react-native'
 import type {HealthProbeJob} from '../api/operations'
 import {ProbeResults} from './ProbeResults'
 
@@ -6,8 +6,10 @@ jest.mock('../../platform/video', () => jest.requireActual('../../platform/video
 
 type Ask = {verdict: string; answer: (ok: boolean) => Promise<void>}
 const asked: Ask[] = []
+const news = {begin: jest.fn(), succeed: jest.fn(), fail: jest.fn()}
 
 beforeEach(() => {
+  asked.length = 0
   jest.spyOn(globalThis, 'fetch').mockImplementation(
     (_, options) =>
       new Promise(resolve => {
@@ -22,9 +24,8 @@ const job: HealthProbeJob = {
   results: [{name: 'Uno', streamUrl: 'http://tv.example/1', status: 'ok'}],
 }
 
-test('a verdict that the server refuses isn’t shown any more; quick ones go out one after the other', async () => {
-  const news = {begin: jest.fn(), succeed: jest.fn(), fail: jest.fn()}
-  await render(
+const open = () =>
+  render(
     <ProbeResults
       {...{job, news}}
       company={{key: 'c1', name: 'Brumal'}}
@@ -34,7 +35,10 @@ test('a verdict that the server refuses isn’t shown any more; quick ones go ou
       onValidated={() => {}}
     />,
   )
-  const press = (name: string) => fireEvent.press(screen.getByRole('button', {name}))
+const press = (name: string) => fireEvent.press(screen.getByRole('button', {name}))
+
+test('a verdict that the server refuses isn’t shown any more; quick ones go out one after the other', async () => {
+  await open()
   await press('Ocultar en las apps')
   await asked[0].answer(false)
   expect(news.fail).toHaveBeenCalled()
@@ -49,4 +53,23 @@ test('a verdict that the server refuses isn’t shown any more; quick ones go ou
   await asked[3].answer(false)
   expect(asked.map(({verdict}) => verdict)).toEqual(['fail', 'fail', 'ok', 'fail'])
   expect(screen.getByRole('button', {name: 'Ocultar en las apps'})).toBeOnTheScreen()
+})
+
+test.each([
+  [
+    'was done',
+    {ok: true, items: [{streamKey: 'http://tv.example/1', verdict: 'fail'}]},
+    'Incluir en las apps',
+  ],
+  ['wasn’t done', {ok: true, items: []}, 'Ocultar en las apps'],
+  ['may be done', {ok: false}, 'Incluir en las apps'],
+])('a verdict without an answer that %s shows as it is', async (_, pins, button) => {
+  jest.mocked(fetch).mockImplementation(async (_, options) => {
+    if (options?.method === 'POST') throw new TypeError('Failed to fetch')
+    return Response.json(pins)
+  })
+  await open()
+  await press('Ocultar en las apps')
+  await waitFor(() => expect(news.fail).toHaveBeenCalled())
+  expect(screen.getByRole('button', {name: button})).toBeOnTheScreen()
 })

@@ -1,11 +1,13 @@
 import {useRef, useState} from 'react'
 import {StyleSheet, Text, View} from 'react-native'
+import {isLostChange} from '../../config/lostChanges'
 import {scrollToElement} from '../../platform/scrollToElement'
 import {buildAutoPreviewTransports} from '../../playback/devTransports'
 import {CustomButton} from '../../ui/CustomButton'
 import {SectionCard} from '../../ui/SectionCard'
 import {
   applyDeveloperValidatedCatalog,
+  fetchPinnedVerdict,
   type HealthProbeJob,
   type HealthProbeResult,
   saveDeveloperPlaybackTransport,
@@ -84,6 +86,12 @@ export function ProbeResults(props: ProbeResultsProps) {
       accepted.current[streamUrl] = pin.verdict
       news.succeed(`"${pin.name}" ${outcome}`)
     } catch (error) {
+      // Without an answer it may have been done all the same.
+      if (isLostChange(error)) {
+        accepted.current[streamUrl] = await fetchPinnedVerdict(company.key, streamUrl).catch(
+          () => pin.verdict,
+        )
+      }
       // A later press has an answer of its own.
       if (lastPresses.current[streamUrl] === press) {
         setVerdicts(now => ({...now, [streamUrl]: accepted.current[streamUrl]}))

@@ -1,21 +1,18 @@
 import {fetchDeveloperPlaybackTransports} from '../../session/fetchDeveloperPlaybackTransports'
-import {useServerData} from '../../ui/console/serverData'
-import {useCompanyState} from '../useCompanyState'
+import {useServerData, useShowSaved} from '../../ui/console/serverData'
 
 /** Whether a company's apps show only the streams that were published as working. */
 export function useValidatedCatalog(companyKey: string) {
-  const {data, isSuccess, isFetching} = useServerData(
+  const {data, isSuccess, isFetchedAfterMount} = useServerData(
     companyKey,
     ['validatedCatalog'],
     async () => (await fetchDeveloperPlaybackTransports(companyKey)).useValidatedCatalog,
     {isEnabled: companyKey !== ''},
   )
-  const [{switched}, change] = useCompanyState<{switched?: boolean}>(companyKey, notSwitched)
+  const showSaved = useShowSaved(companyKey)
   return {
-    isValidated: switched ?? (isSuccess && !isFetching && data),
+    isValidated: isSuccess && isFetchedAfterMount && data,
     /** After the backend has accepted it. */
-    setIsValidated: (switched: boolean) => change({switched}),
+    setIsValidated: (isOn: boolean) => showSaved(['validatedCatalog'], () => isOn),
   }
 }
-
-const notSwitched = {}

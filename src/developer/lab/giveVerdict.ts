@@ -1,3 +1,4 @@
+import {isLostChange, LOST_CHANGE} from '../../config/lostChanges'
 import {readErrorMessage} from '../../config/readErrorMessage'
 import {isBrowser} from '../../platform/device'
 import {devTransportLabel} from '../../playback/transportModes'
@@ -42,6 +43,7 @@ export async function giveVerdict({companyKey, channel, transport, verdict}: Ver
     })
   } catch (error) {
     const isKept = labRecord.store() && isBrowser
+    if (isKept && isLostChange(error)) return `Guardado en este navegador. ${LOST_CHANGE}`
     const place = isKept ? 'Guardado en este navegador, pero no' : 'No se guardó en este navegador ni'
     const reason = readErrorMessage(error, 'error de red').replace(/\.$/, '')
     return `${place} se aplicó a las apps: ${reason}.`

@@ -1,4 +1,4 @@
-import {foldWord} from '../../config/foldText'
+import {isHiddenPin} from '../../session/applyPinnedTransports'
 import {fetchDeveloperPlaybackTransports} from '../../session/fetchDeveloperPlaybackTransports'
 import {syncDeveloperPlaybackTransports} from '../api/operations'
 import {labRecord} from './labRecord'
@@ -29,9 +29,10 @@ export async function reconcilePins(companyKey: string, isStillChosen: () => boo
   const before = labRecord.read().state.decisions
   const {items} = await fetchDeveloperPlaybackTransports(companyKey)
   if (!isStillChosen()) return
-  const pins = items.flatMap(({streamKey, transport, verdict, name}) => {
+  const pins = items.flatMap(pin => {
+    const {streamKey, transport, name} = pin
     const streamUrl = streamKey?.trim()
-    const isHidden = foldWord(verdict) === 'fail' || foldWord(transport) === 'hidden'
+    const isHidden = isHiddenPin(pin)
     const mode = isHidden ? 'auto' : transport?.trim()
     if (!streamUrl || !mode) return []
     return [{streamUrl, transport: mode, verdict: isHidden ? 'fail' : 'ok', name: name ?? ''} as const]

@@ -134,3 +134,25 @@ test('connections refresh by themselves, and end one by one or all at once', asy
   await expect(page.getByText('No hay solicitudes de stream activas.')).toBeVisible()
   await expect(page.getByText('No hay sesiones activas registradas.')).toBeVisible()
 })
+
+test('a logo isn’t told as saved where the company’s list has lost its channel since', async ({
+  page,
+  backend,
+}) => {
+  await openConsoleSection(page, 'Listas M3U / IPTV')
+  await page.getByRole('button', {name: 'Ver nombres de canales y logos'}).first().click()
+  const editor = page.getByRole('dialog', {name: 'Brumal TV'})
+  await editor.getByLabel('URL logo Canal 4', {exact: true}).fill(`${backend.origin}/art/nuevo-4.png`)
+  const change = (query: string) =>
+    fetch(`${backend.origin}/graphql`, {
+      method: 'POST',
+      headers: {'Content-Type': 'application/json'},
+      body: JSON.stringify({query}),
+    })
+  await change(`mutation {updateClient(id: 1, iptvPlaylistUrl: "${backend.origin}/lists/nubera.m3u") {id}}`)
+  await change('mutation {syncTvSources(companyKey: "brumal__t1") {ok}}')
+  await editor.getByRole('button', {name: 'Solo esta empresa'}).click()
+  await expect(page.getByRole('alertdialog', {name: 'Aviso'})).toContainText('1 de 1 logo(s) no se guardaron')
+  await answer(page, 'Aviso')
+  await expect(editor.getByLabel('URL logo Nubera 4', {exact: true})).toBeVisible()
+})

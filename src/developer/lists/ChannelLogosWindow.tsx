@@ -77,6 +77,7 @@ export function DeveloperChannelLogosModal(props: DeveloperChannelLogosModalProp
         }))
         onEdit(now => dropSaved(now, edits))
       },
+      expectedCount: logos.length,
       ...{tell, setStatus, reload},
     })
   }
@@ -228,17 +229,24 @@ type LogoWork = {
   reload: () => void
   /** Not called when the server refused: what was typed stays. */
   onSaved?: () => void
+  /** So many channels were on the page; the company's list may have lost them since. */
+  expectedCount?: number
 }
 
-async function runLogoWork({send, done, failed, tell, setStatus, reload, onSaved}: LogoWork) {
+async function runLogoWork(work: LogoWork) {
+  const {send, done, failed, tell, setStatus, reload, onSaved, expectedCount = 0} = work
   const show = (title: string, text: string) => {
     setStatus(text)
     tell(title, text)
   }
   setStatus('')
   try {
-    const {ok, message} = await send()
-    show(ok ? 'Listo' : 'Aviso', message || (ok ? done : failed))
+    const {ok, message, matchedCount} = await send()
+    const missing = expectedCount - matchedCount
+    if (ok && missing > 0) {
+      const text = `La lista de la empresa había cambiado: ${missing} de ${expectedCount} logo(s) no se guardaron en ella, porque su canal ya no está.`
+      show('Aviso', text)
+    } else show(ok ? 'Listo' : 'Aviso', message || (ok ? done : failed))
     if (ok) onSaved?.()
     reload()
   } catch (error) {

@@ -1,5 +1,5 @@
 import type {CompanyChannel} from '../api/lists'
-import {collectLogos, editLogo, noEdits} from './logoEdits'
+import {collectLogos, editLogo, noEdits, readLogo} from './logoEdits'
 
 const channel = (number: number, logoUrl: string): CompanyChannel => ({
   ...{number, logoUrl, name: `Canal ${number}`},
@@ -19,4 +19,10 @@ test('only logos that differ from the shown ones are sent, in the list’s order
     ['Canal 1', 'other'],
     ['Canal 3', 'new'],
   ])
+})
+
+test('a logo that is being typed stays with its channel when the list is read anew with another one before it', () => {
+  const edits = editLogo(noEdits, channel(1, 'old'), 'new')
+  const moved = {...channel(1, 'old'), number: 2}
+  expect([channel(7, ''), moved].map(entry => readLogo(edits, entry))).toEqual(['', 'new'])
 })

@@ -5,7 +5,8 @@ export type LogoEdits = ReadonlyMap<string, {channel: CompanyChannel; url: strin
 
 export const noEdits: LogoEdits = new Map()
 
-const keyOf = ({number, name}: CompanyChannel) => `${number}|${name}`
+/** As the server finds them. By its place an edit would slip to another channel when the list is read anew. */
+const keyOf = ({tvgId, name}: Pick<CompanyChannel, 'tvgId' | 'name'>) => `${tvgId}|${name}`
 
 export const readLogo = (edits: LogoEdits, channel: CompanyChannel) =>
   edits.get(keyOf(channel))?.url ?? channel.logoUrl
@@ -21,9 +22,12 @@ export function collectLogos(
   edits: LogoEdits,
   channels: readonly CompanyChannel[],
 ): ChannelLogoByNameInput[] {
-  const known = new Map(channels.map(channel => [keyOf(channel), channel.logoUrl]))
+  const unchanged = new Set(channels.map(keyOf))
+  for (const channel of channels) {
+    if (readLogo(edits, channel) !== channel.logoUrl) unchanged.delete(keyOf(channel))
+  }
   return [...edits.values()]
-    .filter(({channel, url}) => url && url !== known.get(keyOf(channel)))
+    .filter(({channel, url}) => url && !unchanged.has(keyOf(channel)))
     .sort((a, b) => a.channel.number - b.channel.number)
     .map(({channel: {name, tvgId}, url}) => ({name, logoUrl: url, ...(tvgId && {tvgId})}))
 }

@@ -1,5 +1,5 @@
 import type {Page} from '@playwright/test'
-import {expect, holdRequests, letRest, reload, test, visit} from './test'
+import {comeBack, expect, holdRequests, letRest, loseAnswer, reload, test, visit} from './test'
 
 // The platform operator's console.
 
@@ -14,6 +14,7 @@ async function openConsole(page: Page) {
 }
 
 const section = (page: Page, name: string) => page.getByRole('button', {name, exact: true})
+const MAY_BE_DONE = 'Puede que el cambio ya esté hecho'
 const alert = (page: Page, title: string) => page.getByRole('alertdialog', {name: title})
 
 test('the gate keeps what was typed, lasts as long as the tab, and leads back to the client', async ({
@@ -222,8 +223,13 @@ test('who presses twice presses nothing beneath a closed window, and removes one
 
   await letRest(page)
   const remove = page.getByRole('button', {name: 'Eliminar', exact: true}).first()
-  // The second press comes as soon as the next company is in the first one's place.
-  await remove.evaluate((button: HTMLElement) => {
+  const question = alert(page, 'Eliminar empresa')
+  const confirm = question.getByRole('button', {name: 'Eliminar', exact: true})
+  await remove.dblclick()
+  await expect(question).toContainText('¿Eliminar «Brumal TV» con todos sus clientes?')
+  await letRest(page)
+  // A further press comes as soon as the next company is in the first one's place.
+  await confirm.evaluate((button: HTMLElement) => {
     button.click()
     const watcher = new MutationObserver(() => {
       if (document.body.textContent?.includes('brumal__t1')) return
@@ -234,10 +240,56 @@ test('who presses twice presses nothing beneath a closed window, and removes one
   })
   await expect(page.getByRole('heading', {name: 'Brumal TV'})).toHaveCount(0)
   await letRest(page)
+  await expect(question).toHaveCount(0)
+
+  await loseAnswer(page, 'removeDeveloperClient')
   await remove.click()
+  await expect(question).toContainText('«Nubera Play»')
+  await confirm.click()
+  await expect(alert(page, 'Error')).toContainText(MAY_BE_DONE)
   await expect(page.getByRole('heading', {name: 'Nubera Play'})).toHaveCount(0)
   await expect(page.getByRole('heading', {name: 'Cercana Fibra'})).toBeVisible()
   expect(await backend.calls('removeDeveloperClient')).toHaveLength(2)
+})
+
+test('a change without an answer says so, and the page shows what came of it', async ({page, backend}) => {
+  await openConsole(page)
+  await section(page, 'Notificaciones').click()
+  await page.getByRole('button', {name: 'Brumal TV'}).click()
+  const maintenance = page.getByRole('switch', {name: 'Activar mantenimiento para clientes TV'})
+  await loseAnswer(page, 'updateClient')
+  await maintenance.click()
+  await expect(alert(page, 'Error')).toContainText(MAY_BE_DONE)
+  await alert(page, 'Error').getByRole('button').click()
+  await expect(page.getByRole('heading', {name: 'Brumal TV · Mantenimiento ON'})).toBeVisible()
+  await letRest(page)
+  await maintenance.click()
+  await expect(page.getByRole('heading', {name: 'Brumal TV', exact: true})).toBeVisible()
+  const switched = await backend.calls('updateClient')
+  expect(switched.map(({variables}) => variables?.maintenanceModeActive)).toEqual([true, false])
+})
+
+test('a page that stood open shows what a colleague has saved since, and keeps what is typed', async ({
+  page,
+  context,
+}) => {
+  await openConsole(page)
+  await page.getByRole('button', {name: 'Editar'}).first().click()
+  const name = page.getByLabel('Nombre comercial (nombre de la empresa)')
+  const legalName = page.getByLabel('Razón social')
+  await legalName.fill('Brumal SA')
+
+  const colleague = await context.newPage()
+  await openConsole(colleague)
+  await colleague.getByRole('button', {name: 'Editar'}).first().click()
+  await colleague.getByLabel('Nombre comercial (nombre de la empresa)').fill('Brumal Fibra')
+  await colleague.getByRole('button', {name: 'Guardar', exact: true}).click()
+  await expect(colleague.getByRole('heading', {name: 'Brumal Fibra'})).toBeVisible()
+  await colleague.close()
+
+  await comeBack(page)
+  await expect(name).toHaveValue('Brumal Fibra')
+  await expect(legalName).toHaveValue('Brumal SA')
 })
 
 test('what is typed while something is saved isn’t lost without a word', async ({page}) => {

@@ -1,4 +1,5 @@
-import {fireEvent, render, screen, waitFor} from '@testing-library/react-native'
+import {act, fireEvent, render, screen, waitFor} from '@testing-library/react-native'
+import {noteLostChange} from '../config/lostChanges'
 import {connectLocalBackend} from '../session/localBackend.fake'
 import {ServerDataProvider} from '../ui/console/serverData'
 import {fetchDeveloperAppForceUpdateConfigs, saveAppForceUpdateConfig} from './api/forceUpdate'
@@ -76,5 +77,16 @@ test('a rule that can’t be read anew isn’t replaced by the one shown', async
   await fireEvent.press(screen.getAllByRole('button', {name: 'Guardar'})[0])
   expect(await screen.findByText('No se pudo guardar')).toBeOnTheScreen()
   expect((await fetchDeveloperAppForceUpdateConfigs())[0].minVersion).toBe('9.0.0')
+  expect(message).toHaveProp('value', 'Hola')
+})
+
+test('read anew behind a lost answer, the page shows what is saved by now and keeps what is typed', async () => {
+  await open()
+  const [message] = await screen.findAllByLabelText('Mensaje (opcional / legacy)')
+  await fireEvent.changeText(message, 'Hola')
+  const [{appId}] = await fetchDeveloperAppForceUpdateConfigs()
+  await saveAppForceUpdateConfig({appId, enabled: true, minVersion: '9.1.0'})
+  await act(async () => noteLostChange())
+  expect(await screen.findByDisplayValue('9.1.0')).toBeOnTheScreen()
   expect(message).toHaveProp('value', 'Hola')
 })

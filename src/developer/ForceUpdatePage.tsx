@@ -30,7 +30,14 @@ const KIND = 'forceUpdate'
 /** Asks the viewers of old apps for a newer one. */
 export function DeveloperForceUpdateModule() {
   const rules = useServerData('', [KIND], fetchDeveloperAppForceUpdateConfigs)
-  const isLoading = rules.isFetching
+  const [isReloading, setIsReloading] = useState(false)
+  const reload = async () => {
+    setIsReloading(true)
+    await rules.refetch()
+    setIsReloading(false)
+  }
+  // Read anew by itself the page keeps what is being typed.
+  const isLoading = isReloading || !rules.isFetchedAfterMount
   return (
     <SectionCard
       title="Actualización forzosa (tiendas)"
@@ -45,7 +52,7 @@ export function DeveloperForceUpdateModule() {
         <CustomButton
           title={isLoading ? 'Cargando…' : 'Recargar'}
           disabled={isLoading}
-          onPress={() => void rules.refetch()}
+          onPress={() => void reload()}
         />
       </View>
       {isLoading && <ActivityIndicator style={{marginTop: 20}} color={developerTheme.accent} />}
@@ -54,7 +61,6 @@ export function DeveloperForceUpdateModule() {
           {rules.error.message || 'No se pudo cargar la configuración'}
         </Text>
       )}
-      {/* While newer rules are on their way, the former ones could be saved over them. */}
       {!isLoading && !rules.isError && rules.data?.map(row => <AppForceCard key={row.appId} row={row} />)}
     </SectionCard>
   )

@@ -1,9 +1,8 @@
-import {useEffect, useState} from 'react'
+import {useState} from 'react'
 import {ActivityIndicator, Text, View} from 'react-native'
 import {log} from '../../config/log'
 import {type ClientAuthConfig, fetchClientAuthConfig} from '../../panel/accessMode'
 import {ApiCrmWizard} from '../../panel/crm/ApiCrmWizard'
-import {saveAccess} from '../../panel/saveAccess'
 import {appAlert} from '../../ui/appAlert'
 import {CustomButton} from '../../ui/CustomButton'
 import {ConsoleSheet} from '../../ui/console/ConsoleSheet'
@@ -15,21 +14,21 @@ import {
   useShowSaved,
   useTellUser,
 } from '../../ui/console/serverData'
+import {useFailedReading} from '../../ui/console/useFailedReading'
 import {useIsHere} from '../../ui/console/useIsHere'
 import {SectionCard} from '../../ui/SectionCard'
-import {type Client, type ClientChange, fetchClientById, syncTvSources, updateClient} from '../api/companies'
+import {type Client, fetchClientById, syncTvSources} from '../api/companies'
 import {styles} from '../developerTheme'
 import {
-  buildClientChange,
   checkCompanyValues,
   listEditClientSections,
   pickAccess,
-  pickAccessChange,
   readAccessValues,
   readCompanyValues,
 } from './companyEditor'
 import type {CompanyValues} from './companyForm.types'
 import {FieldGroups} from './FieldGroups'
+import {saveCompany} from './saveCompany'
 
 type CompanyEditorProps = {
   id: number
@@ -40,26 +39,20 @@ type CompanyEditorProps = {
 
 /** Changes one company: only what was changed is sent. */
 export function CompanyEditor({id, onClose, onOpenAccess}: CompanyEditorProps) {
+  const reading = useServerData('', editedKey(id), async () => {
+    const answer = await fetchClientById(id)
+    if (!answer) throw new Error('missing')
+    return answer
+  })
+  // What an earlier visit read is too old; what was read last stays where it can't be read anew.
   const [company, setCompany] = useState<Client | null>(null)
-
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a company is read once for each opening
-  useEffect(() => {
-    let isClosed = false
-    const open = async () => {
-      const answer = await fetchClientById(id)
-      if (!answer) throw new Error('missing')
-      if (!isClosed) setCompany(answer)
-    }
-    open().catch(error => {
-      if (isClosed) return
-      log.error('openEditClient error', error)
-      appAlert('Error', 'No se pudo abrir la edicion')
-      onClose()
-    })
-    return () => {
-      isClosed = true
-    }
-  }, [id])
+  if (reading.isSuccess && reading.isFetchedAfterMount && reading.data !== company) setCompany(reading.data)
+  useFailedReading(reading, error => {
+    log.error('openEditClient error', error)
+    if (company) return
+    appAlert('Error', 'No se pudo abrir la edicion')
+    onClose()
+  })
 
   return (
     <CompanyWindow name={company?.name || company?.clientKey || ''}>
@@ -68,30 +61,32 @@ export function CompanyEditor({id, onClose, onOpenAccess}: CompanyEditorProps) {
   )
 }
 
+const editedKey = (id: number) => ['companies', 'edited', id] as const
+
 const trail = ['Developer', 'Editar empresa']
 const CRM = 'api_crm'
 
 type EditorSheetProps = Omit<CompanyEditorProps, 'id'> & {
-  /** As it was opened; null until it is read. */
+  /** Null until it is read. */
   company: Client | null
 }
 
-function EditorSheet({company: opened, onClose, onOpenAccess}: EditorSheetProps) {
-  const [savedRecord, setSavedRecord] = useState<Partial<Client>>({})
+function EditorSheet({company, onClose, onOpenAccess}: EditorSheetProps) {
   const [edits, setEdits] = useState<Partial<CompanyValues>>({})
   const [section, setSection] = useState('empresa')
   const [isCrmKnown, setIsCrmKnown] = useState(false)
-  const clientKey = opened?.clientKey?.trim() ?? ''
+  const clientKey = company?.clientKey?.trim() ?? ''
   const access = useServerData(clientKey, ['accessMode'], () => fetchClientAuthConfig(clientKey), {
     isEnabled: clientKey !== '',
   })
   const {tell, tellFailure} = useTellUser()
   const isHere = useIsHere()
-  const showSaved = useShowSaved(clientKey)
+  const showSavedAccess = useShowSaved(clientKey)
+  const showSavedRecord = useShowSaved('')
   const save = useServerChange('', saveCompany, ['companies', 'statistics'])
   const sync = useServerChange('', syncTvSources)
 
-  if (!opened) {
+  if (!company) {
     return (
       <ConsoleSheet trail={trail} onClose={onClose}>
         <ActivityIndicator size="large" color="#0f766e" />
@@ -99,7 +94,6 @@ function EditorSheet({company: opened, onClose, onOpenAccess}: EditorSheetProps)
     )
   }
 
-  const company = {...opened, ...savedRecord}
   const isAccessRead = access.isFetchedAfterMount && access.isSuccess
   const shownAccess = isAccessRead ? access.data : undefined
   const before = {
@@ -118,17 +112,17 @@ function EditorSheet({company: opened, onClose, onOpenAccess}: EditorSheetProps)
   const press = () => {
     const problem = checkCompanyValues(values, hadPanelUser)
     if (problem) return appAlert('Panel', problem)
-    const onSavedRecord = (saved: ClientChange) => {
-      setSavedRecord(now => ({...now, ...saved}))
+    const onSavedRecord = (saved: Partial<Client>) => {
+      showSavedRecord<Client>(editedKey(company.id), known => ({...known, ...saved}))
       setEdits(now => pickAccess(now))
     }
     const onOtherAccess = (newest: ClientAuthConfig | null) => {
-      showSaved(['accessMode'], () => newest)
+      showSavedAccess(['accessMode'], () => newest)
       setEdits({})
     }
     save.send({company, before, values, shownAccess, onSavedRecord, onOtherAccess}).then(
       saved => {
-        if (saved) showSaved(['accessMode'], () => saved)
+        if (saved) showSavedAccess(['accessMode'], () => saved)
         // Another company's window may be open by now.
         if (isHere()) onClose()
       },
@@ -211,35 +205,4 @@ function EditorSheet({company: opened, onClose, onOpenAccess}: EditorSheetProps)
       </SectionCard>
     </ConsoleSheet>
   )
-}
-
-type SaveInput = {
-  company: Client
-  before: CompanyValues
-  values: CompanyValues
-  shownAccess: ClientAuthConfig | null | undefined
-  onSavedRecord: (saved: ClientChange) => void
-  onOtherAccess: (newest: ClientAuthConfig | null) => void
-}
-
-/** Answers the access where that was changed. */
-async function saveCompany(input: SaveInput) {
-  const {company, before, values, shownAccess, onSavedRecord, onOtherAccess} = input
-  const change = buildClientChange(company.id, before, values)
-  if (change) {
-    await updateClient(change)
-    onSavedRecord(change)
-  }
-  const clientKey = company.clientKey?.trim()
-  const pressed = pickAccessChange(before, values)
-  if (!clientKey || !pressed) return null
-  const {isOutdated, config} = await saveAccess({clientKey, shown: shownAccess, pressed})
-  if (isOutdated) {
-    onOtherAccess(config)
-    throw new Error(
-      'Alguien cambió el acceso de la empresa entretanto. Ahora se muestra el actual: revíselo antes de guardar.',
-    )
-  }
-  if (!config) throw new Error('No se pudo guardar el modo de acceso')
-  return config
 }

@@ -8,8 +8,9 @@ import {ServerDataProvider} from '../../ui/console/serverData'
 import {LanguageProvider} from '../../ui/LanguageProvider'
 import {ShellContext} from '../../ui/shellContext'
 import {getShellLayout} from '../../ui/useShellLayout'
-import {fetchClients} from '../api/companies'
+import {fetchClients, updateClient} from '../api/companies'
 import {type ConsoleState, ConsoleStateContext} from '../consoleState'
+import {CompaniesPage} from './CompaniesPage'
 import {CompanyEditor} from './CompanyEditor'
 import {NewCompanyPage} from './NewCompanyPage'
 import {NEW_COMPANY_FORM_DEFAULTS} from './newCompany'
@@ -37,14 +38,14 @@ const form = {
   ...{panelUsername: 'nube', panelPassword: '12345678', panelPasswordRepeat: '12345678'},
 }
 
-function Console() {
+function Console({children = <NewCompanyPage />}) {
   const [state, setState] = useState<ConsoleState>({
     companyList: {page: 2, search: 'brumal', text: 'brumal'},
     registration: {form, section: 'empresa', feedback: null, isRunning: false},
   })
   return (
     <ConsoleStateContext value={{state, setState}}>
-      <NewCompanyPage />
+      {children}
       <Text>{JSON.stringify(state.companyList)}</Text>
     </ConsoleStateContext>
   )
@@ -68,6 +69,42 @@ test('a company without its access mode is registered with a warning that says w
   expect(await screen.findByText(warning)).toBeOnTheScreen()
   // The list of companies shows it, whatever was looked for before.
   expect(screen.getByText('{"page":0,"search":"","text":""}')).toBeOnTheScreen()
+})
+
+test('a registration without an answer isn’t told as refused', async () => {
+  await backend.reset()
+  backend.loseAnswer('addDeveloperClient')
+  await render(
+    <Frame>
+      <Console />
+    </Frame>,
+  )
+  await fireEvent.press(screen.getByRole('button', {name: 'Registrar empresa'}))
+  expect(await screen.findByText('Sin respuesta')).toBeOnTheScreen()
+  expect(await fetchClients({search: 'nube'})).toHaveLength(2)
+})
+
+test('a company that a colleague has made another one of isn’t removed', async () => {
+  await backend.reset()
+  dropAppAlerts()
+  // The page has stood for long when it is pressed.
+  jest.spyOn(Date, 'now').mockReturnValue(0)
+  await render(
+    <Frame>
+      <Console>
+        <CompaniesPage />
+      </Console>
+    </Frame>,
+  )
+  await fireEvent.press(screen.getByRole('button', {name: 'Buscar'}))
+  const remove = await screen.findByRole('button', {name: 'Eliminar'})
+  jest.restoreAllMocks()
+  const [{id}] = await fetchClients({search: 'brumal'})
+  await updateClient({id, name: 'Fibra Norte'})
+  await fireEvent.press(remove)
+  openAppAlerts.get()[0].buttons.at(-1)?.onPress?.()
+  await waitFor(() => expect(openAppAlerts.get().at(-1)?.message).toMatch(/se llama ahora «Fibra Norte»/))
+  expect(await fetchClients({search: 'norte'})).toHaveLength(1)
 })
 
 test('a mode chosen before the company’s own is known is the one that is saved', async () => {

@@ -1,5 +1,6 @@
 import {useRef} from 'react'
 import {log} from '../../config/log'
+import {isLostChange} from '../../config/lostChanges'
 import {readErrorMessage} from '../../config/readErrorMessage'
 import {setClientAuthConfig} from '../../panel/accessMode'
 import {useServerChange, useTellUser} from '../../ui/console/serverData'
@@ -69,7 +70,8 @@ function tellRegistered({name, accessProblem}: Registered): RegisterFeedback {
 function tellRefused(error: unknown): RegisterFeedback {
   log.error('addClient error', error)
   const message = readErrorMessage(error, 'Revise los datos e intente de nuevo.')
-  return {type: 'error', title: 'No se pudo registrar', message}
+  // Without an answer nobody knows: the list of companies tells.
+  return {type: 'error', title: isLostChange(error) ? 'Sin respuesta' : 'No se pudo registrar', message}
 }
 
 async function registerCompany(form: NewCompanyFormValues) {

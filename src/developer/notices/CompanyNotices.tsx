@@ -1,7 +1,7 @@
 import {useState} from 'react'
 import {Text} from 'react-native'
 import {keepEdits} from '../../panel/look/keepEdits'
-import {mapTemaEmpresaToThemeForm, patchThemeForm, type ThemePatch} from '../../panel/look/themeForm'
+import {mapTemaEmpresaToThemeForm} from '../../panel/look/themeForm'
 import {fetchPanelLook, saveGuardarTemaEmpresa} from '../../panel/look/themeOperations'
 import {PanelNotificationsSection} from '../../panel/notices/PanelNotificationsSection'
 import type {TemaEmpresa} from '../../theme/homeTheme'
@@ -10,43 +10,55 @@ import {
   parseNotificationsConfigJson,
   serializeNotificationsConfigJson,
 } from '../../theme/notificationsConfig'
-import {useServerChange, useTellUser} from '../../ui/console/serverData'
+import {useServerChange, useServerData, useTellUser} from '../../ui/console/serverData'
 import {type Client, fetchClientById, updateClient} from '../api/companies'
 import {styles} from '../developerTheme'
 
+export type CompanyLook = {company: Client; theme: TemaEmpresa | null}
+
+export async function readCompanyLook(row: Client): Promise<CompanyLook> {
+  const company = (await fetchClientById(row.id)) ?? row
+  const key = company.clientKey || row.clientKey
+  return {company, theme: key ? await fetchPanelLook(key) : null}
+}
+
 /** Belongs to one company: late answers about another find nothing of it here. */
-export function CompanyNotices({company, theme}: {company: Client; theme: TemaEmpresa | null}) {
-  const [themeForm, setThemeForm] = useState(() =>
-    mapTemaEmpresaToThemeForm({...theme, logoUrl: theme?.logoUrl || company.logoUrl}),
-  )
-  const [savedScreen, setSavedScreen] = useState(themeForm.notificationsConfig)
-  const patchTheme = (patch: ThemePatch) => setThemeForm(form => patchThemeForm(form, patch))
-  const [isInMaintenance, setIsInMaintenance] = useState(Boolean(company.maintenanceModeActive))
-  const switching = useServerChange('', updateClient, ['companies'])
-  const {tellFailure} = useTellUser()
+export function CompanyNotices({opened}: {opened: CompanyLook}) {
+  const {id} = opened.company
+  const reading = useServerData('', ['companies', 'notices', id], () => readCompanyLook(opened.company))
+  const [openedAt] = useState(Date.now)
+  const {company, theme} = reading.data && reading.dataUpdatedAt >= openedAt ? reading.data : opened
   const companyKey = company.companyToken || company.clientKey || ''
 
-  const switchMaintenance = async (maintenanceModeActive: boolean) => {
-    setIsInMaintenance(maintenanceModeActive)
-    try {
-      await switching.send({id: company.id, maintenanceModeActive})
-    } catch (error) {
-      setIsInMaintenance(!maintenanceModeActive)
-      tellFailure('updateClient', error, 'No se pudo cambiar el modo mantenimiento')
-    }
+  const look = mapTemaEmpresaToThemeForm({...theme, logoUrl: theme?.logoUrl || company.logoUrl})
+  const savedScreen = look.notificationsConfig
+  // Laid over what is read: the page may stand open while the company's own staff change it.
+  const [edit, setEdit] = useState<ScreenEdit | null>(null)
+  const screen = edit ? keepEdits(savedScreen, edit.before, edit.typed) : savedScreen
+  const themeForm = {...look, notificationsConfig: screen}
+  const patchTheme = (patch: {notificationsConfig: Partial<NotificationsConfigForm>}) =>
+    setEdit({before: savedScreen, typed: {...screen, ...patch.notificationsConfig}})
+
+  const [pressed, setPressed] = useState({isOn: false, at: 0})
+  const switching = useServerChange('', updateClient, ['companies'])
+  const {tellFailure} = useTellUser()
+  // Also after a failure: it may have been switched all the same, and only the next reading tells.
+  const isUnread = switching.isChanging() || pressed.at > reading.dataUpdatedAt
+  const isInMaintenance = isUnread ? pressed.isOn : Boolean(company.maintenanceModeActive)
+  const switchMaintenance = (isOn: boolean) => {
+    setPressed({isOn, at: Date.now()})
+    switching
+      .send({id, maintenanceModeActive: isOn})
+      .catch(error => tellFailure('updateClient', error, 'No se pudo cambiar el modo mantenimiento'))
   }
 
   const saveMaintenance = async () => {
-    const typed = themeForm.notificationsConfig
-    const saved = await saveScreen(companyKey.trim(), savedScreen, typed)
-    setSavedScreen(saved)
+    await saveScreen(companyKey.trim(), savedScreen, screen)
+    const newest = await reading.refetch()
+    if (!newest.isSuccess) return isInMaintenance
     // What was typed meanwhile stays.
-    setThemeForm(form => ({...form, notificationsConfig: keepEdits(saved, typed, form.notificationsConfig)}))
-    // The company's own staff may have turned the switch since; so may the operator, while this was saved.
-    const newest = await fetchClientById(company.id).catch(() => null)
-    const isOn = newest ? Boolean(newest.maintenanceModeActive) : isInMaintenance
-    setIsInMaintenance(now => (now === isInMaintenance ? isOn : now))
-    return isOn
+    setEdit(now => (now === edit ? null : now && {...now, before: screen}))
+    return Boolean(newest.data.company.maintenanceModeActive)
   }
 
   return (
@@ -65,6 +77,8 @@ export function CompanyNotices({company, theme}: {company: Client; theme: TemaEm
   )
 }
 
+type ScreenEdit = Record<'before' | 'typed', NotificationsConfigForm>
+
 /** What the company's own staff changed since stays. */
 async function saveScreen(
   companyKey: string,
@@ -74,7 +88,7 @@ async function saveScreen(
   const look = await fetchPanelLook(companyKey)
   const screen = keepEdits(parseNotificationsConfigJson(look?.notificationsConfigJson), before, typed)
   const notificationsConfigJson = serializeNotificationsConfigJson(screen)
-  const saved = await saveGuardarTemaEmpresa({companyKey, notificationsConfigJson})
-  if (!saved) throw new Error('No se pudo guardar')
-  return parseNotificationsConfigJson(saved.notificationsConfigJson ?? notificationsConfigJson)
+  if (!(await saveGuardarTemaEmpresa({companyKey, notificationsConfigJson}))) {
+    throw new Error('No se pudo guardar')
+  }
 }

@@ -1,16 +1,14 @@
 import {useEffect, useRef, useState} from 'react'
 import {Pressable, ScrollView, StyleSheet, Text, View} from 'react-native'
-import {fetchPanelLook} from '../../panel/look/themeOperations'
-import type {TemaEmpresa} from '../../theme/homeTheme'
 import {AppTextInput} from '../../ui/AppTextInput'
 import {CompanyWindow, useServerData, useTellUser} from '../../ui/console/serverData'
 import {useIsHere} from '../../ui/console/useIsHere'
 import {useTellFailure} from '../../ui/console/useTellFailure'
 import {FieldLabel} from '../../ui/FieldLabel'
 import {SectionCard} from '../../ui/SectionCard'
-import {type Client, fetchClientById, fetchClients} from '../api/companies'
+import {type Client, fetchClients} from '../api/companies'
 import {developerTheme, styles} from '../developerTheme'
-import {CompanyNotices} from './CompanyNotices'
+import {type CompanyLook, CompanyNotices, readCompanyLook} from './CompanyNotices'
 import {findCompanies} from './findCompanies'
 
 /** So many of the newest companies are known from the start. */
@@ -18,7 +16,7 @@ const READ = 500
 const TYPING_MS = 350
 const UNREADABLE = 'No se pudieron cargar empresas'
 
-type ChosenCompany = {company: Client; theme: TemaEmpresa | null; choice: number}
+type ChosenCompany = CompanyLook & {choice: number}
 
 /** The maintenance mode and the notices of any company. */
 export function DeveloperNotificationsModule() {
@@ -41,7 +39,7 @@ export function DeveloperNotificationsModule() {
     const choice = ++lastChoice.current
     setIsLoading(true)
     try {
-      const answer = await readCompany(row)
+      const answer = await readCompanyLook(row)
       if (lastChoice.current !== choice) return
       setChosen({...answer, choice})
     } catch (failure) {
@@ -96,7 +94,7 @@ export function DeveloperNotificationsModule() {
         <View>
           {/* The company already chosen begins anew, too. */}
           <CompanyWindow key={chosen.choice} name={chosen.company.name || chosen.company.clientKey || ''}>
-            <CompanyNotices company={chosen.company} theme={chosen.theme} />
+            <CompanyNotices opened={chosen} />
           </CompanyWindow>
         </View>
       )}
@@ -119,12 +117,6 @@ function useFurtherCompanies(sought: string) {
   )
   useTellFailure(reading, 'fetchClients', UNREADABLE)
   return {companies: reading.data ?? [], isFetching: reading.isFetching || search !== sought}
-}
-
-async function readCompany(row: Client) {
-  const company = (await fetchClientById(row.id)) ?? row
-  const key = company.clientKey || row.clientKey
-  return {company, theme: key ? await fetchPanelLook(key) : null}
 }
 
 const own = StyleSheet.create({

@@ -14,3 +14,9 @@ jest.mock('@testing-library/react-native', () => {
 
 // Tests answer an alert at once.
 jest.mock('./src/ui/useTouchPause', () => ({useTouchPause: () => false}))
+
+// The local backend answers by itself, outside of any `act`.
+const {error} = console
+console.error = (...values) => {
+  if (!/\bact\(/.test(String(values[0]))) error(...values)
+}

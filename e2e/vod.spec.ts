@@ -17,14 +17,20 @@ import {
 
 // Films and series from the section's rails to the player and back.
 
-const metadata = 'http://localhost:4100/**'
+/** Its port is the one that the build was made for. */
+const metadata = 'http://localhost:*/{3,t/p}/**'
 
 test.beforeEach(async ({page, backend}) => {
   // Whole journeys, with a player in the middle.
   test.slow()
-  // The service's address is fixed in the build; this worker's own backend answers as well.
+  // This worker's own backend answers as well.
   await page.route(metadata, route =>
-    route.continue({url: route.request().url().replace('http://localhost:4100', backend.origin)}),
+    route.continue({
+      url: route
+        .request()
+        .url()
+        .replace(/^http:\/\/localhost:\d+/, backend.origin),
+    }),
   )
 })
 

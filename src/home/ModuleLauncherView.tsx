@@ -246,7 +246,7 @@ function ChannelCard({item, place: {index, ...place}, styles: sheet, onPress}: C
   )
 }
 
-/** The company's mark, and how the card stands among the most viewed. */
+/** A spot in the company's colour, and the card's place in its rail. */
 function RankBadge({rank, styles: sheet}: {rank: number; styles: HomeStyles}) {
   const shell = useShell()
   return (

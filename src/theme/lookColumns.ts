@@ -27,7 +27,7 @@ export const olderLookColumns = {
   launcherModulesJson: 'String',
 } as const
 
-/** All that a save of the look can send. Client and panel read it too: a new column stands only here. */
+/** All that a save of the look can send, and client and panel read. What a column means stands in `lookFields.ts`. */
 export const lookColumns = {
   ...olderLookColumns,
   channelsEnabled: 'Boolean',

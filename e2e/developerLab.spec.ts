@@ -157,6 +157,11 @@ test('a list is put together, published, and plays where a viewer loads it', asy
   await list.getByRole('button', {name: '☁ URL'}).click()
   const url = `${backend.origin}/lists/lab/senales-buenas.m3u`
   await expect(status(page)).toContainText(`Lista publicada: ${url}`)
+  await list.getByRole('button', {name: 'BORRAR'}).click()
+  const question = page.getByRole('alertdialog', {name: 'Eliminar lista'})
+  await expect(question).toContainText('¿Eliminar la lista «Señales buenas»')
+  await question.getByRole('button', {name: 'Cancelar'}).click()
+  await expect(list).toBeVisible()
 
   await visit(page, backend.origin.replace('localhost', '127.0.0.1'))
   await openMenuPage(page, 'settings')

@@ -4,6 +4,7 @@ import {readErrorMessage} from '../../config/readErrorMessage'
 import {copyText} from '../../platform/copyText'
 import {isBrowser} from '../../platform/device'
 import {saveTextFile} from '../../platform/saveTextFile'
+import {askFirst} from '../../ui/askFirst'
 import {EntryLine} from '../../ui/console/EntryLine'
 import {SectionCard} from '../../ui/SectionCard'
 import {useMeantPress} from '../../ui/useMeantPress'
@@ -77,6 +78,13 @@ export function LabListsCard(props: LabListsCardProps) {
     return isBrowser ? saveTextFile(`${stem}.m3u`, text, 'audio/x-mpegurl') : copyText(text)
   }
 
+  const remove = ({id, name, items}: LabList) => {
+    const act = () => labRecord.change(now => deleteList(now, id))
+    if (items.length === 0) return act()
+    const question = `¿Eliminar la lista «${name}» con ${items.length} canal(es)? Esta acción no se puede deshacer.`
+    askFirst('Eliminar lista', question, 'Eliminar', act)
+  }
+
   const publish = async (list: LabList) => {
     setIsPublishing(true)
     const {text, forMs} = await publishList(list, listToM3u(list, options))
@@ -144,10 +152,7 @@ export function LabListsCard(props: LabListsCardProps) {
                   title="COPIAR"
                   onPress={() => void copy(listToM3u(list, options), 'M3U copiado al portapapeles.', 3000)}
                 />
-                <QuietButton
-                  title="BORRAR"
-                  onPress={() => labRecord.change(now => deleteList(now, list.id))}
-                />
+                <QuietButton title="BORRAR" onPress={() => remove(list)} />
               </View>
             </View>
             {isOpen && (

@@ -27,6 +27,8 @@ async function removeCompany() {
   // A press right after the rows have moved may mean another one.
   await new Promise(resolve => setTimeout(resolve, 600))
   await press('Eliminar')
+  const question = within(await screen.findByLabelText('Eliminar empresa'))
+  await fireEvent.press(question.getByRole('button', {name: 'Eliminar'}))
 }
 async function changeMode() {
   await press('Login / Whitelist')
@@ -66,7 +68,7 @@ test.each([
   ['a probe', 'Salud catálogo', startProbe, '/developer/probe/start', /iniciar el probe$/],
 ])('the refusal of %s reaches the operator, who is elsewhere by then', async (_, section, send, on, text) => {
   await open()
-  await backend.next({on, error: BUSY})
+  await backend.next({on, ...(on.startsWith('/') ? {reply: {status: 503}} : {error: BUSY})})
   const letGo = backend.hold(on)
   await press(section)
   await send()

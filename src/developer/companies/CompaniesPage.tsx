@@ -24,14 +24,13 @@ const NOT_REMOVED = 'No se pudo eliminar la empresa'
 
 const nameCompany = ({name, clientKey}: Client) => name || clientKey || ''
 
-/** A colleague may have made another company of it since the page was read. */
-async function removeCompany(shown: Client) {
+/** A colleague may have made another company of it since the page was read: then answers its name, and removes nothing. */
+async function removeCompany(shown: Client): Promise<string> {
   const newest = await fetchClientById(shown.id)
-  if (!newest) return
-  if (nameCompany(newest) !== nameCompany(shown)) {
-    throw new Error(`Esta empresa se llama ahora «${nameCompany(newest)}», así que no se eliminó.`)
-  }
+  if (!newest) return ''
+  if (nameCompany(newest) !== nameCompany(shown)) return nameCompany(newest)
   if (!(await removeClient(shown.id))) throw new Error(NOT_REMOVED)
+  return ''
 }
 
 /** The platform's companies, a page at a time. */
@@ -54,7 +53,7 @@ export function CompaniesPage() {
     appAlert('Error', UNREADABLE)
   })
 
-  const {tellFailure} = useTellUser()
+  const {tell, tellRefusal} = useTellUser()
   const removal = useServerChange('', removeCompany, ['companies', 'statistics'])
   const {isMeant, noteMove} = useMeantPress()
   const shownIds = rows.map(({id}) => id).join()
@@ -64,7 +63,11 @@ export function CompaniesPage() {
     if (!isMeant()) return
     const question = `¿Eliminar «${nameCompany(company)}» con todos sus clientes? Esta acción no se puede deshacer.`
     askFirst('Eliminar empresa', question, 'Eliminar', () => {
-      removal.send(company).catch(error => tellFailure('removeClient error', error, NOT_REMOVED))
+      removal.send(company).then(
+        otherName =>
+          otherName && tell('Error', `Esta empresa se llama ahora «${otherName}», así que no se eliminó.`),
+        error => tellRefusal('removeClient error', error, NOT_REMOVED),
+      )
     })
   }
 

@@ -24,14 +24,10 @@ test.beforeEach(async ({page, backend}) => {
   // Whole journeys, with a player in the middle.
   test.slow()
   // This worker's own backend answers as well.
-  await page.route(metadata, route =>
-    route.continue({
-      url: route
-        .request()
-        .url()
-        .replace(/^http:\/\/localhost:\d+/, backend.origin),
-    }),
-  )
+  await page.route(metadata, route => {
+    const url = route.request().url()
+    return route.continue({url: url.replace(/^http:\/\/localhost:\d+/, backend.origin)})
+  })
 })
 
 /** The page that lies on top: a genre, or a title. */

@@ -52,6 +52,34 @@ test.each<PointerKind>(['touch', 'mouse'])(
   },
 )
 
+test.each<PointerKind>(['touch', 'mouse'])('by %s, who presses on without a pause gets through', kind => {
+  show('welcome')
+  press(1000, 10, kind)
+  show('home')
+  for (let presses = 0; presses < 4; presses++) press(300, 10, kind)
+  expect(pressed).toEqual(['welcome'])
+  press(300, 10, kind)
+  expect(pressed).toEqual(['welcome', 'home'])
+})
+
+test('a double click that slips a little is still one', () => {
+  show('card')
+  press(1000, 10, 'mouse')
+  show('restart')
+  clicks = 0
+  press(200, 15, 'mouse')
+  expect(pressed).toEqual(['card'])
+})
+
+test.each(['wheel', 'pointercancel'])('who scrolls (%s) between two presses means the next row', scroll => {
+  show('first')
+  press(1000)
+  document.body.dispatchEvent(new Event(scroll, {bubbles: true}))
+  show('next')
+  press(200)
+  expect(pressed).toEqual(['first', 'next'])
+})
+
 test.each<[string, () => void, number, string]>([
   [
     'the same control, whose icon has changed',

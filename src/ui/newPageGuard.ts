@@ -6,11 +6,15 @@
 const PAGE_STANDS_MS = 500
 /** What moves the focus later than this has another reason. */
 const PAGE_FOLLOWS_MS = 5000
+/** Who goes on pressing for longer means it, and would find a television that hangs. */
+const LONGEST_SERIES_MS = 1500
 
 const never = Number.NEGATIVE_INFINITY
 
 let pressed: {control?: string; at: number} = {at: never}
 let changedAt = never
+/** The change, or the last press that came too early after it. */
+let restlessAt = never
 
 /** An OK that counts, and the control that it was meant for. */
 export function notePress(control?: string): void {
@@ -27,13 +31,13 @@ export function noteSteering(): void {
 /** Without a control: the one that had the focus lost it or is gone. */
 export function noteFocus(control?: string): void {
   if (isWithin(PAGE_FOLLOWS_MS, pressed.at))
-    changedAt = control && control === pressed.control ? never : Date.now()
+    changedAt = restlessAt = control && control === pressed.control ? never : Date.now()
 }
 
 /** Asked by each press. One that came too early begins the wait anew, or the third of a quick series would count. */
 export function isPageNew(): boolean {
-  const isNew = isWithin(PAGE_STANDS_MS, changedAt)
-  if (isNew) changedAt = Date.now()
+  const isNew = isWithin(LONGEST_SERIES_MS, changedAt) && isWithin(PAGE_STANDS_MS, restlessAt)
+  if (isNew) restlessAt = Date.now()
   return isNew
 }
 

@@ -136,6 +136,25 @@ test.each([
   expect(onPress).toHaveBeenCalledTimes(presses)
 })
 
+test('who presses OK on without a pause gets through', async () => {
+  const onPress = jest.fn()
+  await open(<TwoPages onPress={onPress} />)
+  await fireEvent(screen.getByRole('button'), 'focus', {})
+  await pressOk('Canal 1')
+  await act(() => void jest.advanceTimersByTime(300))
+  await fireEvent(screen.getByRole('button'), 'focus', {})
+  const pressOn = async (times: number) => {
+    for (let press = 0; press < times; press++) {
+      await act(() => void jest.advanceTimersByTime(260))
+      await pressOk('Canal siguiente')
+    }
+  }
+  await pressOn(5)
+  expect(onPress).not.toHaveBeenCalled()
+  await pressOn(1)
+  expect(onPress).toHaveBeenCalledTimes(1)
+})
+
 test('an OK that the screen took presses nothing else', async () => {
   const onPress = jest.fn()
   await open(

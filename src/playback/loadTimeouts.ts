@@ -37,6 +37,12 @@ export function unavailableAfterMs(url: string): number {
   return isHlsLike(url) ? 8000 : 6000
 }
 
+/**
+ * A channel that its server starts on demand is refused at first, and so is one whose account still counts the former
+ * connection. Asked again four times within 4.5 seconds; after that nothing is worth the wait.
+ */
+export const askAgainAfterMs = (refusals: number): number | undefined => [300, 600, 1200, 2400][refusals - 1]
+
 /** How long a stream that has played may stand still. */
 export function stallLimitMs(url: string, isPlaying: boolean): number {
   if (isVodPlaybackUrl(url)) return isPlaying ? 18_000 : 12_000

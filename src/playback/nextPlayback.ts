@@ -63,6 +63,8 @@ export type Playback = {
   hadFrame: boolean
   /** The countdown runs over a stream that broke after its picture: the player still holds that one. */
   hasOldPicture: boolean
+  /** How often its server has said no since it was opened. */
+  refusals: number
   isPlaying: boolean
   isPausedByViewer: boolean
   /** Where the viewer is in the stream. Without a picture: where it is to begin. */
@@ -149,6 +151,7 @@ export const idlePlayback: Playback = {
   hasFrame: false,
   hadFrame: false,
   hasOldPicture: false,
+  refusals: 0,
   isPlaying: false,
   isPausedByViewer: false,
   placeSec: 0,
@@ -329,6 +332,7 @@ function openAt(state: Playback, index: number, {isSameSession = false} = {}): S
       opened: isKept ? state.opened : null,
       hasFrame: false,
       hasOldPicture: false,
+      refusals: 0,
       isPlaying: false,
       firstFrameCheck: idlePlayback.firstFrameCheck,
       error: '',
@@ -452,9 +456,11 @@ function takePlayerError(state: Playback, {error, now}: {error: unknown; now: nu
   }
   const next = doubtBackend(state, failure)
   if (failure === 'network' && state.hasFrame) return also(reconnect(next, 'network-midplay', now), ...news)
+  const isNotYet = /response code:\s*(40[34]|429|50[234])/i.test(message)
   // A server that is only just starting the stream gets the whole time to load.
-  const mayYetCome = isLastTransport(state) && !state.request.isKeptFromPage
-  if (failure === 'network' && mayYetCome) return [next, ...news]
+  const mayYetCome = !state.hasFrame && isLastTransport(state) && !state.request.isKeptFromPage
+  if ((failure === 'network' || isNotYet) && mayYetCome)
+    return [isNotYet ? {...next, refusals: next.refusals + 1} : next, ...news]
   return also(fallBack(next, failure, message, now), ...news)
 }
 

@@ -144,6 +144,28 @@ test.each([
 })
 
 test.each([
+  ['a list', live(1), 403],
+  ['a numbered stream', 'http://tv.example/u/p/7', 404],
+  ['a film', film, 429],
+])('%s that its server refuses at first is asked for again at once', async (_, url, status) => {
+  let refusals = 3
+  fakeStreams.open = () => (refusals-- > 0 ? {loadMs: 50, error: `Response code: ${status}`} : {})
+  select(url)
+  await pass(2600)
+  expect(engine.getView()).toMatchObject({isLoading: false, error: '', playback: {isPlaying: true}})
+})
+
+test('a channel that is gone is told as soon as one that keeps silent, and not asked for without end', async () => {
+  fakeStreams.open = () => ({loadMs: 50, error: 'Response code: 404'})
+  select(live(1))
+  await pass(6400)
+  expect(engine.getView()).toMatchObject({isLoading: true, error: ''})
+  await pass(300)
+  expect(engine.getView()).toMatchObject({isRecovering: true})
+  expect(opened()).toHaveLength(5)
+})
+
+test.each([
   [undefined, live(1), 12],
   [5, live(1), 5],
   [1, live(1), 2],

@@ -11,6 +11,7 @@ import {buildNativeVideoSource} from './buildNativeVideoSource'
 import {buildTransportChain} from './buildTransportChain'
 import {endStreamSession, wait} from './endStreamSession'
 import {fetchVodDurationFromProxy} from './fetchVodDurationFromProxy'
+import {askAgainAfterMs} from './loadTimeouts'
 import {isKeptFromPage, needsRequestHeaders} from './needsProxy'
 import {
   hasEnded,
@@ -299,6 +300,12 @@ export class PlaybackEngine {
     })
     noteTransport('connect', describeTransportStep(url, this.#state.index, chain.length))
     this.send({type: 'handedOver', generation, now: performance.now()})
+    await this.#handOver(generation, url)
+  }
+
+  async #handOver(generation: number, url: string) {
+    const {player} = this
+    const isCurrent = () => this.#state.generation === generation
     try {
       await atomicReplaceNativeSource(player, buildNativeVideoSource(url, this.#input.playbackStreamHeaders))
     } catch (error) {
@@ -377,7 +384,7 @@ export class PlaybackEngine {
 
   /** What goes on, or is to come, as long as the state stays what it is. */
   #listTasks(): Task[] {
-    const {phase, generation, url, nudgeMs, isAway, isWaking} = this.#state
+    const {phase, generation, url, refusals, nudgeMs, isAway, isWaking} = this.#state
     const tasks: Task[] = []
     if (isAway) return tasks
     if (isOpen(this.#state)) {
@@ -392,6 +399,11 @@ export class PlaybackEngine {
         this.send({type: 'loadTimeout', generation, now: performance.now()})
       }
       tasks.push(after(`load ${generation}`, resolveLoadDeadline(url).afterMs, giveUp))
+      const againAfterMs = askAgainAfterMs(refusals)
+      if (againAfterMs) {
+        const askAgain = () => void this.#handOver(generation, url)
+        tasks.push(after(`again ${generation} ${refusals}`, againAfterMs, askAgain))
+      }
     }
     if (phase === 'recovering') {
       const reload = () => {

@@ -1,10 +1,14 @@
 import type Mpegts from 'mpegts.js'
+import {leaveOutStreams} from './leaveOutStreams'
 
 /**
  * The script player's own loader lets go of a connection only with the next data. A channel that stands still sends
  * none, so the account would count it as open while the viewer wants another one.
  */
-export function createMpegtsLoader({BaseLoader, LoaderErrors, LoaderStatus}: typeof Mpegts) {
+export function createMpegtsLoader(
+  {BaseLoader, LoaderErrors, LoaderStatus}: typeof Mpegts,
+  onStreamReturn: () => void,
+) {
   return class MpegtsLoader extends BaseLoader {
     #connection = new AbortController()
     #config: Mpegts.Config
@@ -35,8 +39,10 @@ export function createMpegtsLoader({BaseLoader, LoaderErrors, LoaderStatus}: typ
         }
         this._status = LoaderStatus.kBuffering
         const reader = response.body.getReader()
+        const pass = leaveOutStreams(onStreamReturn)
         for (let part = await reader.read(); !part.done; part = await reader.read()) {
-          const {buffer, byteLength} = part.value
+          const {buffer, byteLength} = pass(part.value)
+          if (byteLength === 0) continue
           this.onDataArrival?.(buffer, position, position + byteLength - from)
           position += byteLength
         }

@@ -1,4 +1,5 @@
 import type {HlsSupport} from './hlsSupport.types'
+import {readMediaSource} from './readMediaSource'
 
 export const elementPlaysHls: HlsSupport['elementPlaysHls'] = video => {
   if (!video && scriptFeedsVideo()) return false
@@ -6,8 +7,5 @@ export const elementPlaysHls: HlsSupport['elementPlaysHls'] = video => {
   return element.canPlayType('application/vnd.apple.mpegurl') !== ''
 }
 
-export const scriptFeedsVideo: HlsSupport['scriptFeedsVideo'] = () => {
-  const {ManagedMediaSource} = globalThis as {ManagedMediaSource?: typeof MediaSource}
-  const source = ManagedMediaSource ?? globalThis.MediaSource
-  return source?.isTypeSupported?.('video/mp4; codecs="avc1.42E01E,mp4a.40.2"') === true
-}
+export const scriptFeedsVideo: HlsSupport['scriptFeedsVideo'] = () =>
+  readMediaSource()?.isTypeSupported?.('video/mp4; codecs="avc1.42E01E,mp4a.40.2"') === true

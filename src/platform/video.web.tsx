@@ -253,7 +253,12 @@ class WebVideoPlayer implements VideoPlayer {
       this.#hasSourceLoaded = true
       this.#events.emit('sourceLoad', {duration: this.duration})
     }
-    if (this.#opening && !this.hasFirstFrame && webVideoHasRenderableFrame(this.element)) {
+    if (
+      this.#opening &&
+      !this.#hasFailed &&
+      !this.hasFirstFrame &&
+      webVideoHasRenderableFrame(this.element)
+    ) {
       this.hasFirstFrame = true
       this.#events.emit('firstFrame', {})
     }

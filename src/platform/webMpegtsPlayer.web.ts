@@ -22,18 +22,27 @@ export const preloadWebMpegtsPlayer: Module['preloadWebMpegtsPlayer'] = () =>
 
 export const attachWebMpegtsPlayer: Module['attachWebMpegtsPlayer'] = async (video, url, options) => {
   const mpegts = await loadMpegts()
-  const {buffer, isWanted, onFailure} = options
+  const {buffer, isWanted, onFailure, onAttached} = options
   if (!isWanted()) return null
-  const player = mpegts.createPlayer(
-    {type: 'mpegts', isLive: true, url},
-    {...buildWebMpegtsConfig(buffer), customLoader: createMpegtsLoader(mpegts)},
-  )
-  player.on(mpegts.Events.ERROR, (type: string, detail: string, info: unknown) => {
-    onFailure(describeFailure(formatMpegtsPlayerError(type, detail, info)))
+  const open = (onStreamReturn: () => void) => {
+    const player = mpegts.createPlayer(
+      {type: 'mpegts', isLive: true, url},
+      {...buildWebMpegtsConfig(buffer), customLoader: createMpegtsLoader(mpegts, onStreamReturn)},
+    )
+    player.on(mpegts.Events.ERROR, (type: string, detail: string, info: unknown) => {
+      onFailure(describeFailure(formatMpegtsPlayerError(type, detail, info)))
+    })
+    player.attachMediaElement(video)
+    player.load()
+    return player
+  }
+  // What plays already takes no further sound. Once: it may come and go.
+  let player = open(() => {
+    player.destroy()
+    player = open(() => {})
+    onAttached()
   })
-  player.attachMediaElement(video)
-  player.load()
-  return player
+  return {destroy: () => player.destroy()}
 }
 
 export const destroyWebMpegtsPlayer: Module['destroyWebMpegtsPlayer'] = player => {

@@ -122,6 +122,67 @@ test('a channel that stands still lets its connection go when it is left', async
   source.close()
 })
 
+/** Gives a clip's pictures or sounds to nobody. */
+const silence = (clip: Buffer, stream: 'picture' | 'sound') => {
+  for (let packet = 0; packet < clip.length; packet += 188) {
+    const isMeant = (clip.readUInt16BE(packet + 1) & 0x1fff) === (stream === 'picture' ? 0x100 : 0x101)
+    if (isMeant) clip.writeUInt16BE(0x1fff, packet + 1)
+  }
+}
+
+const replaceAll = (clip: Buffer, from: number[], to: number[]) => {
+  const wanted = Buffer.from(from)
+  for (let at = clip.indexOf(wanted); at >= 0; at = clip.indexOf(wanted, at + 1)) clip.set(to, at)
+}
+
+const channelsWithGaps: [string, (clip: Buffer) => void][] = [
+  ['a sound that browsers don’t decode', clip => replaceAll(clip, [0x0f, 0xe1, 0x01], [0x81])],
+  ['a sound that never comes', clip => silence(clip, 'sound')],
+  ['a picture that never comes', clip => silence(clip, 'picture')],
+]
+for (const [gap, change] of channelsWithGaps) {
+  test(`a channel that names ${gap} plays without it`, async ({context, backend}) => {
+    const source = await serveMpegts({change})
+    const page = await openBundledPage(context, backend.origin, 'e2e/pages/videoPage.tsx')
+    const opened = await page.evaluateHandle(url => window.openVideo(url), `${source.origin}/1`)
+    await expect.poll(() => opened.evaluate(({player}) => player.currentTime)).toBeGreaterThan(1)
+    source.close()
+  })
+}
+
+test('a sound that comes late is heard', async ({context, backend}) => {
+  let opened = 0
+  const source = await serve((_, response) => {
+    opened += 1
+    const segments = endlessSegments(0)
+    const begin = readSegments(segments)
+    if (opened === 1) {
+      silence(begin, 'sound')
+      setTimeout(() => response.write(readSegments(segments)), 1000)
+    }
+    response.write(begin)
+  })
+  const page = await openBundledPage(context, backend.origin, 'e2e/pages/videoPage.tsx')
+  const channel = await page.evaluateHandle(url => window.openVideo(url), `${source.origin}/1`)
+  await expect.poll(() => opened).toBe(2)
+  await expect.poll(() => channel.evaluate(({player}) => player.currentTime)).toBeGreaterThan(1)
+  expect(opened).toBe(2)
+  source.close()
+})
+
+test('the sound alone of a picture that can’t be decoded is no channel', async ({context, backend}) => {
+  const source = await serveMpegts({
+    change: clip => replaceAll(clip, [0, 0, 1, 0x67, 0x42], [0, 0, 1, 0x67, 1]),
+  })
+  const page = await openBundledPage(context, backend.origin, 'e2e/pages/videoPage.tsx')
+  const opened = await page.evaluateHandle(url => window.openVideo(url), `${source.origin}/1`)
+  const readElement = () =>
+    opened.evaluate(({player}) => (player as unknown as {element: HTMLVideoElement}).element.readyState)
+  await expect.poll(readElement).toBeGreaterThanOrEqual(2)
+  expect(await opened.evaluate(({player}) => [player.status, player.hasFirstFrame])).toEqual(['error', false])
+  source.close()
+})
+
 test('a film in one MPEG-TS file plays on after it was loaded whole', async ({context, backend}) => {
   const source = await serveMpegts({isFile: true})
   const page = await openBundledPage(context, backend.origin, 'e2e/pages/videoPage.tsx')
@@ -154,13 +215,16 @@ test('a segment that arrives broken is asked for again, and the stream plays on'
   source.close()
 })
 
+const readSegments = (segments: Generator<Buffer>) =>
+  Buffer.concat([1, 2, 3].map(() => segments.next().value))
+
 /** A provider that sends twelve seconds: as a film, or as a channel that then stands still. */
-async function serveMpegts({isFile = false} = {}) {
-  const segments = endlessSegments(0)
-  const clip = Buffer.concat([1, 2, 3].map(() => segments.next().value))
+async function serveMpegts({isFile = false, change = (_: Buffer) => {}} = {}) {
   let open = 0
   const source = await serve((_, response) => {
     open += 1
+    const clip = readSegments(endlessSegments(0))
+    change(clip)
     response.on('close', () => (open -= 1))
     if (isFile) response.setHeader('Content-Length', clip.length).end(clip)
     else response.write(clip)

@@ -1,4 +1,4 @@
-import {cleanTitle, LAST_SEPARATOR, QUALITY_TAG} from './cleanTitle'
+import {cleanTitle, cutTitle, LAST_SEPARATOR, QUALITY_TAG} from './cleanTitle'
 import {CROSSED_MARK, EPISODE_MARK, SEASON_MARK, SPELLED_MARK} from './episodeMarks'
 
 /** What every one of them holds; most titles have none. */
@@ -12,7 +12,7 @@ const LAST_NUMBER = /\s*[-|:·–—]\s*\d{1,3}\s*$/
 
 /** The title that an episode shares with the others of its series; never empty. */
 export function extractSeriesBaseTitle(name: string | null | undefined): string {
-  const trimmed = name?.trim() ?? ''
+  const trimmed = cutTitle(name)
   if (!trimmed) return 'Serie'
   const unmarked = MAYBE_MARK.test(trimmed) ? listMarks(trimmed).reduce(cutMark, trimmed) : trimmed
   const title = (ANY_BRACKET.test(unmarked) ? unmarked.replace(IN_BRACKETS, ' ') : unmarked)

@@ -1,4 +1,5 @@
 import type {ContentKind} from '../theme/catalogTypes'
+import {cleanTitle} from './cleanTitle'
 import {extractSeriesBaseTitle} from './extractSeriesBaseTitle'
 import {
   inferContentCategory,
@@ -114,3 +115,8 @@ test.each([
   ['Temporada 1 Show Name S01E01', 'Show Name'],
   [' ', 'Serie'],
 ])('the series of "%s" is "%s"', (name, title) => expect(extractSeriesBaseTitle(name)).toBe(title))
+
+test('an absurd name holds nothing up: titles are read up to 500 letters', () => {
+  const name = '['.repeat(50_000)
+  expect([cleanTitle(name), extractSeriesBaseTitle(name)]).toEqual(Array(2).fill(name.slice(0, 500)))
+})

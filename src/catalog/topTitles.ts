@@ -5,6 +5,7 @@ import {
   MOVIE_GENRE_ALL,
   SERIES_GENRE_ALL,
 } from './catalogContentIndex'
+import {cutTitle} from './cleanTitle'
 import {readSeriesKey} from './entryFacts'
 import {extractSeriesBaseTitle} from './extractSeriesBaseTitle'
 import {pickCoveredTitles, type TitleCard, toTitleCard} from './titleCards'
@@ -72,7 +73,7 @@ function buildTopTitles(
 }
 
 function toMovieKey(title: string | null | undefined): string {
-  return (title ?? '')
+  return cutTitle(title)
     .toLowerCase()
     .replace(/\(\d{4}\)|\[[^\]]*\]/g, ' ')
     .replace(/\s+/g, ' ')

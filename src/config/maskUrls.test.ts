@@ -22,6 +22,10 @@ test.each([
   ['http://h/cine/film.mp4?size=2', 'http://h/cine/film.mp4?size=2'],
 ])('%s is shown without its credentials', (text, expected) => expect(maskUrls(text)).toBe(expected))
 
+test('an address that names others without end is hidden from some depth on', () => {
+  expect(maskUrls('http://b/stream?url='.repeat(20_000))).toMatch(/\*{3}$/)
+})
+
 test('the console never gets credentials, wherever they stand', () => {
   const warn = jest.spyOn(console, 'warn').mockImplementation(() => {})
   const url = 'http://h/live/ana/clave/1.ts'

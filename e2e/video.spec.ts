@@ -83,6 +83,17 @@ test('subtitles that a stream brings along, or the browser adds, lie over no pic
   source.close()
 })
 
+test('a list whose only sound browsers don’t decode plays without it', async ({context, backend}) => {
+  const codecs = 'BANDWIDTH=90000,CODECS="avc1.42c00c,ec-3"'
+  const source = await serve((_, response) =>
+    response.end(`#EXTM3U\n#EXT-X-STREAM-INF:${codecs}\n${backend.origin}/tv/canal-001.m3u8`),
+  )
+  const page = await openBundledPage(context, backend.origin, 'e2e/pages/videoPage.tsx')
+  const opened = await page.evaluateHandle(url => window.openVideo(url), `${source.origin}/channel.m3u8`)
+  await expect.poll(() => opened.evaluate(({player}) => player.currentTime)).toBeGreaterThan(1)
+  source.close()
+})
+
 test('a few seconds without the source interrupt nothing', async ({context, backend}) => {
   const page = await openBundledPage(context, backend.origin, 'e2e/pages/videoPage.tsx')
   const opened = await page.evaluateHandle(

@@ -1,6 +1,7 @@
 import type HlsPlayer from 'hls.js'
-import type {ErrorData} from 'hls.js'
+import type {ErrorData, LoaderCallbacks, LoaderConfiguration, LoaderContext} from 'hls.js'
 import {createQueuedHlsLoader} from './createQueuedHlsLoader'
+import {dropUnplayableSound} from './dropUnplayableSound'
 import {loadPlayerCode} from './loadPlayerCode'
 import {buildWebHlsConfig} from './webBufferSettings'
 import type {WebEngineFailure, WebEngineOptions} from './webEngine.types'
@@ -13,14 +14,20 @@ const loadHls = loadPlayerCode(() => import('hls.js').then(module => module.defa
 /** The first channel shouldn't wait for the script that plays it; the start of the app shouldn't either. */
 export const preloadWebHlsPlayer = () => void setTimeout(() => void loadHls().catch(() => {}), 5000)
 
-let SegmentLoader: typeof HlsPlayer.DefaultConfig.loader | undefined
+type HlsLoader = typeof HlsPlayer.DefaultConfig.loader
+
+let SegmentLoader: HlsLoader | undefined
 
 export async function attachWebHlsPlayer(video: HTMLVideoElement, url: string, options: WebEngineOptions) {
   const Hls = await loadHls()
   const {buffer, isWanted, onFailure, onAttached} = options
   if (!isWanted()) return null
   SegmentLoader ??= createQueuedHlsLoader(Hls.DefaultConfig.loader as never)
-  const hls = new Hls({...buildWebHlsConfig(buffer), fLoader: SegmentLoader as never})
+  const hls = new Hls({
+    ...buildWebHlsConfig(buffer),
+    fLoader: SegmentLoader as never,
+    pLoader: createListLoader(Hls.DefaultConfig.loader) as never,
+  })
 
   hls.on(Hls.Events.MEDIA_ATTACHED, onAttached)
   let recoveredAt = 0
@@ -44,6 +51,19 @@ export async function attachWebHlsPlayer(video: HTMLVideoElement, url: string, o
   hls.attachMedia(video)
   return hls
 }
+
+const createListLoader = (BaseLoader: HlsLoader) =>
+  class ListLoader extends BaseLoader {
+    load(context: LoaderContext, config: LoaderConfiguration, callbacks: LoaderCallbacks<LoaderContext>) {
+      super.load(context, config, {
+        ...callbacks,
+        onSuccess: (response, ...rest) => {
+          if (typeof response.data === 'string') response.data = dropUnplayableSound(response.data)
+          callbacks.onSuccess(response, ...rest)
+        },
+      })
+    }
+  }
 
 function describeFailure({type, details, response}: ErrorData): WebEngineFailure {
   const isManifest = details.startsWith('manifest')

@@ -1,4 +1,4 @@
-import {readMediaSource} from './readMediaSource'
+import {canDecodeSound} from './canDecodeSound'
 import {
   findTsPackets,
   readPayload,
@@ -21,15 +21,12 @@ const dolby = new Map([
   [0x87, 'ec-3'],
 ])
 
-const canDecode = (codec: string) =>
-  readMediaSource()?.isTypeSupported(`audio/mp4; codecs="${codec}"`) === true
-
 /**
  * The script player shows nothing before the picture and the sound that a channel's table names have come, and gives
  * up the picture for a sound that the browser can't decode. So such streams leave the table. Takes what arrives,
  * answers what may be passed on by now. `onReturn`: the missing picture or sound has come after all.
  */
-export function leaveOutStreams(onReturn: () => void, canPlay = canDecode): (part: Bytes) => Bytes {
+export function leaveOutStreams(onReturn: () => void, canPlay = canDecodeSound): (part: Bytes) => Bytes {
   let kept: Bytes = new Uint8Array()
   let isAsItCame = false
   let channel: {tablePid: number; missing: number[]; step: number} | undefined

@@ -19,7 +19,7 @@ const endsIn = (url: string, extension: string) => new RegExp(`\\.${extension}(?
 export function isVevuduveStyleNamedTsVod(url = ''): boolean {
   const file = unwrapProxyUrl(url.trim())
   if (!endsIn(file, 'ts') || /\/live\//i.test(file)) return false
-  if (/\/seg[^/]*\d+\.ts(?=[?#]|$)/i.test(file)) return false
+  if (/\/seg[^/]*\d\.ts(?=[?#]|$)/i.test(file)) return false
   const name = lastPathSegment(file)
   return /\.ts$/i.test(name) && !/^\d+\.ts$/i.test(name)
 }

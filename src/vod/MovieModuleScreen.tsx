@@ -1,5 +1,6 @@
 import {listMoviesInGenreUnlimited} from '../catalog/catalogContentIndex'
 import {channelStreamKey, readStreamUrl} from '../catalog/channelStreamKey'
+import {cutTitle} from '../catalog/cleanTitle'
 import {resizeCatalogImage} from '../catalog/entryPictures'
 import {COVER_FIRST, pickCoverUrl} from '../catalog/pickCoverUrl'
 import {sortChannelsByName} from '../catalog/sortChannelsByName'
@@ -107,6 +108,6 @@ function useGenreMovies(catalog: CatalogChannel[], genre: string | undefined) {
 
 /** Without the year behind it, which has a line of its own. */
 function readMovieTitle(movie: CatalogChannel): string {
-  const name = movie.name?.trim() || '—'
+  const name = cutTitle(movie.name) || '—'
   return name.replace(/\s*\(\d{4}\)\s*$/, '') || name
 }

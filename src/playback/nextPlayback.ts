@@ -1,4 +1,4 @@
-import {stallLimitMs, transportTimeoutMs, unavailableAfterMs} from './loadTimeouts'
+import {askAgainAfterMs, stallLimitMs, transportTimeoutMs, unavailableAfterMs} from './loadTimeouts'
 import {classifyPlaybackError, type PlaybackFailure, readErrorText} from './playbackErrors'
 import {
   isHlsLike,
@@ -459,8 +459,12 @@ function takePlayerError(state: Playback, {error, now}: {error: unknown; now: nu
   const isNotYet = /response code:\s*(40[34]|429|50[234])/i.test(message)
   // A server that is only just starting the stream gets the whole time to load.
   const mayYetCome = !state.hasFrame && isLastTransport(state) && !state.request.isKeptFromPage
-  if ((failure === 'network' || isNotYet) && mayYetCome)
-    return [isNotYet ? {...next, refusals: next.refusals + 1} : next, ...news]
+  if (isNotYet && mayYetCome) {
+    const refused = {...next, refusals: next.refusals + 1}
+    const isGone = !askAgainAfterMs(refused.refusals) || now - state.lastMoveAt > 4500
+    return also(isGone ? takeLoadTimeout(refused, now) : [refused], ...news)
+  }
+  if (failure === 'network' && mayYetCome) return [next, ...news]
   return also(fallBack(next, failure, message, now), ...news)
 }
 

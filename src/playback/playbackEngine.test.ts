@@ -155,14 +155,28 @@ test.each([
   expect(engine.getView()).toMatchObject({isLoading: false, error: '', playback: {isPlaying: true}})
 })
 
-test('a channel that is gone is told as soon as one that keeps silent, and not asked for without end', async () => {
-  fakeStreams.open = () => ({loadMs: 50, error: 'Response code: 404'})
+test.each([
+  ['at once', 50, 5],
+  ['slowly', 2000, 3],
+])(
+  'a channel that is gone, as its server says %s, is told no later than a silent one',
+  async (_, loadMs, asked) => {
+    fakeStreams.open = () => ({loadMs, error: 'Response code: 404'})
+    select(live(1))
+    await pass(4000)
+    expect(engine.getView()).toMatchObject({isLoading: true, error: ''})
+    await pass(3000)
+    expect(engine.getView()).toMatchObject({isRecovering: true})
+    expect(opened()).toHaveLength(asked)
+  },
+)
+
+test('a stream that is let in late has its whole time to load', async () => {
+  let refusals = 4
+  fakeStreams.open = () => (refusals-- > 0 ? {loadMs: 50, error: 'Response code: 403'} : {loadMs: 4000})
   select(live(1))
-  await pass(6400)
-  expect(engine.getView()).toMatchObject({isLoading: true, error: ''})
-  await pass(300)
-  expect(engine.getView()).toMatchObject({isRecovering: true})
-  expect(opened()).toHaveLength(5)
+  await pass(9000)
+  expect(engine.getView()).toMatchObject({error: '', playback: {isPlaying: true}})
 })
 
 test.each([

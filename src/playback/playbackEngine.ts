@@ -398,7 +398,8 @@ export class PlaybackEngine {
         this.syncNow()
         this.send({type: 'loadTimeout', generation, now: performance.now()})
       }
-      tasks.push(after(`load ${generation}`, resolveLoadDeadline(url).afterMs, giveUp))
+      // Once let in, a stream has its whole time.
+      tasks.push(after(`load ${generation} ${refusals}`, resolveLoadDeadline(url).afterMs, giveUp))
       const againAfterMs = askAgainAfterMs(refusals)
       if (againAfterMs) {
         const askAgain = () => void this.#handOver(generation, url)

@@ -175,7 +175,9 @@ test('a stream that is let in late has its whole time to load', async () => {
   let refusals = 4
   fakeStreams.open = () => (refusals-- > 0 ? {loadMs: 50, error: 'Response code: 403'} : {loadMs: 4000})
   select(live(1))
-  await pass(9000)
+  await pass(8000)
+  expect(engine.getView()).toMatchObject({isLoading: true, error: ''})
+  await pass(1000)
   expect(engine.getView()).toMatchObject({error: '', playback: {isPlaying: true}})
 })
 

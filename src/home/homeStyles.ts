@@ -195,7 +195,7 @@ const texts = {
   channelsTabActive: {borderBottomWidth: 2},
   channelsEmptyHint: {fontSize: 13, textAlign: 'center', paddingVertical: 24},
   channelNumber: {minWidth: 30, fontSize: 12, fontVariant: ['tabular-nums']},
-  channelName: {flex: 1, fontSize: 14},
+  channelName: {fontSize: 14},
 } satisfies Record<string, TextStyle>
 
 const images = {

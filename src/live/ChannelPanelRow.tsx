@@ -90,7 +90,7 @@ export const ChannelPanelRow = memo(function ChannelPanelRow(props: ChannelPanel
       <View style={styles.texts}>
         <Text
           numberOfLines={1}
-          style={[{color: text}, sheet?.channelName, styles.name, {fontSize: shell.scaled(11)}]}
+          style={[{color: text}, sheet?.channelName, {fontSize: shell.scaled(11)}]}
         >
           {channel.name}
         </Text>
@@ -148,6 +148,5 @@ const styles = StyleSheet.create({
   },
   number: {marginRight: 8},
   texts: {flex: 1, minWidth: 0},
-  name: {flexGrow: 0, flexShrink: 0, flexBasis: 'auto'},
   warning: {color: '#fca5a5', fontWeight: '700'},
 })

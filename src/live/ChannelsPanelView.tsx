@@ -202,47 +202,51 @@ function ChannelRows(props: ChannelsPanelViewProps) {
   }, [openings])
 
   return (
-    <FlatList
-      ref={list}
-      data={rows}
-      keyExtractor={(channel, row) =>
-        `${row}-${channelStreamKey(channel).slice(0, 120) || channel.name.slice(0, 80)}`
-      }
-      renderItem={({item, index}) => (
-        <ChannelPanelRow
-          channel={item}
-          row={index}
-          isSelected={index === selectedRow}
-          hasLogo={showsAllLogos || index < logosOffTv}
-          hasTVPreferredFocus={tvMode && !isEntered && index === selectedRow}
-          onPress={pressRow}
-          onFocus={focusRow}
-          styles={props.styles}
-          {...{logoSize, rowHeight}}
-        />
-      )}
-      getItemLayout={(_, index) => ({length: rowHeight, offset: rowHeight * index, index})}
-      initialScrollIndex={tvMode && rows.length > 0 ? selectedRow : undefined}
-      initialNumToRender={10}
-      maxToRenderPerBatch={5}
-      updateCellsBatchingPeriod={tvMode ? 120 : 100}
-      windowSize={5}
-      focusable={false}
-      nestedScrollEnabled
-      keyboardShouldPersistTaps="handled"
-      showsVerticalScrollIndicator={!shell.isTVLike}
-      ListEmptyComponent={
-        <Text style={[{color: resolveTextColor(look)}, props.styles?.channelsEmptyHint]}>
-          {describeEmptyList(props)}
-        </Text>
-      }
+    <View
       style={[
         props.styles?.channelsListWrap,
         {maxHeight: props.listMaxHeightOverride ?? props.channelsListMaxHeight},
         embedInDrawer && styles.drawerList,
       ]}
-      contentContainerStyle={{paddingBottom: embedInDrawer ? 14 : 8 + insets.bottom}}
-    />
+    >
+      <FlatList
+        ref={list}
+        data={rows}
+        keyExtractor={(channel, row) =>
+          `${row}-${channelStreamKey(channel).slice(0, 120) || channel.name.slice(0, 80)}`
+        }
+        renderItem={({item, index}) => (
+          <ChannelPanelRow
+            channel={item}
+            row={index}
+            isSelected={index === selectedRow}
+            hasLogo={showsAllLogos || index < logosOffTv}
+            hasTVPreferredFocus={tvMode && !isEntered && index === selectedRow}
+            onPress={pressRow}
+            onFocus={focusRow}
+            styles={props.styles}
+            {...{logoSize, rowHeight}}
+          />
+        )}
+        getItemLayout={(_, index) => ({length: rowHeight, offset: rowHeight * index, index})}
+        initialScrollIndex={tvMode && rows.length > 0 ? selectedRow : undefined}
+        initialNumToRender={10}
+        maxToRenderPerBatch={5}
+        updateCellsBatchingPeriod={tvMode ? 120 : 100}
+        windowSize={5}
+        removeClippedSubviews={false}
+        focusable={false}
+        nestedScrollEnabled
+        keyboardShouldPersistTaps="handled"
+        showsVerticalScrollIndicator={!shell.isTVLike}
+        ListEmptyComponent={
+          <Text style={[{color: resolveTextColor(look)}, props.styles?.channelsEmptyHint]}>
+            {describeEmptyList(props)}
+          </Text>
+        }
+        contentContainerStyle={{paddingBottom: embedInDrawer ? 14 : 8 + insets.bottom}}
+      />
+    </View>
   )
 }
 

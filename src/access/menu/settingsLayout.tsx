@@ -104,7 +104,8 @@ const styles = StyleSheet.create({
   names: {flex: 1, minWidth: 0, gap: 2},
   username: {fontWeight: '800'},
   muted: {color: MUTED},
-  wide: {flexDirection: 'row', alignItems: 'flex-start'},
+  // Beside a sidebar the columns may not fit.
+  wide: {flexDirection: 'row', flexWrap: 'wrap', alignItems: 'flex-start'},
   fullWidth: {width: '100%'},
   sectionTitle: {color: MUTED, fontWeight: '700', letterSpacing: 0.8, textTransform: 'uppercase'},
   divider: {height: 1, backgroundColor: palette.divider},

@@ -1,0 +1,37 @@
+import {type Box, isList, type Place} from './placeByYoga.fake'
+
+/** Less is a rounded size, or the room for a shadow. */
+const SLACK = 8
+
+const isHidden = ({view, style}: Box) =>
+  style.display === 'none' || view.props.accessibilityElementsHidden === true
+
+/** Texts, and the names of controls. */
+export const listShown = (box: Box): string[] =>
+  isHidden(box) ? [] : [box.text, box.view.props.accessibilityLabel ?? '', ...box.children.flatMap(listShown)]
+
+/** What nobody can see or reach: lists and texts without room, and what lies where no list scrolls to. */
+export function findLost(box: Box, isSteered: boolean, reach: Place = box.place): string[] {
+  const {view, text, place, children} = box
+  if (isHidden(box)) return []
+  const width = place.right - place.left
+  const height = place.bottom - place.top
+  const lost: string[] = []
+  if (text && (height < box.lineHeight - 1 || width < 4)) lost.push(`“${text}” has ${width} x ${height}`)
+  if (text && (place.bottom > reach.bottom + SLACK || place.right > reach.right + SLACK))
+    lost.push(`“${text}” lies beyond the end of its page`)
+  if (!isList(view)) return [...lost, ...children.flatMap(child => findLost(child, isSteered, reach))]
+
+  const content = children.at(-1)
+  if (content?.children.some(row => row.children.length > 0)) {
+    if (Math.min(width, height) < SLACK) lost.push(`a list has ${width} x ${height}`)
+    // Android takes such rows out of the tree, and finds no control there.
+    if (isSteered && view.props.removeClippedSubviews) lost.push('a list hides its next row from the remote')
+  }
+  const scrolled = {
+    ...place,
+    right: Math.max(place.right, content?.place.right ?? 0),
+    bottom: Math.max(place.bottom, content?.place.bottom ?? 0),
+  }
+  return [...lost, ...children.flatMap(child => findLost(child, isSteered, scrolled))]
+}

@@ -8,7 +8,7 @@ import {connectLocalBackend} from '../session/localBackend.fake'
 import {ScreenContexts} from '../ui/ScreenContexts'
 import {getShellLayout} from '../ui/useShellLayout'
 import {App} from './App'
-import {findLost, listShown} from './findLost.fake'
+import {findLost, hasSign} from './findLost.fake'
 import {preparePlacing, type View} from './placeByYoga.fake'
 
 jest.mock('../platform/keyValueStore', () => require('../platform/stores.fake'))
@@ -50,6 +50,8 @@ afterAll(async () => {
   await new Promise(resolve => setTimeout(resolve, 500))
 })
 
+const readPage = () => screen.toJSON() as View
+
 type Size = {width: number; height: number}
 
 describe.each([
@@ -79,17 +81,18 @@ describe.each([
   }
   /** The sign tells that the page has come. */
   async function look(page: string, sign: string | RegExp) {
-    const place = () => placeByYoga(screen.toJSON() as View, size)
     await waitFor(() => {
-      if (!place().some(layer => listShown(layer).some(text => text.search(sign) >= 0)))
-        throw new Error(`${page} never showed ${sign}`)
+      if (!hasSign(readPage(), sign)) throw new Error(`${page} never showed ${sign}`)
     })
-    const isComplete = () => {
-      lost[page] = place().flatMap(layer => findLost(layer, isTV))
-      expect(lost[page]).toEqual([])
+    let found: string[] = []
+    const check = () => {
+      found = placeByYoga(readPage(), size).flatMap(layer => findLost(layer, isTV))
+      expect(found).toEqual([])
     }
     // What is still moving may lack room for a moment.
-    await waitFor(isComplete, {timeout: 10_000}).catch(() => {})
+    await waitFor(check, {timeout: 10_000, interval: 250}).catch(() => {
+      lost[page] = found
+    })
   }
   const find = async (label: string | RegExp) => (await screen.findAllByLabelText(label)).at(-1)!
   async function open(label: string | RegExp, page: string, sign: string | RegExp) {
@@ -98,10 +101,7 @@ describe.each([
     await fireEvent.press(control)
     await look(page, sign)
   }
-  afterEach(() => {
-    const pages = Object.entries(lost).filter(([, found]) => found.length > 0)
-    expect(Object.fromEntries(pages)).toEqual({})
-  })
+  afterEach(() => expect(lost).toEqual({}))
 
   test('with channels, films and series', async () => {
     await start('brumal__t1')
@@ -145,6 +145,8 @@ describe.each([
     await look('what was found', 'Canal 12')
     await open(/^Cerrar/, 'home', 'Canal 2')
     await open(/^Notificaciones/, 'notices', 'Nuevos canales regionales')
+    await open('Limpiar notificaciones', 'a question', 'Cancelar')
+    await open('Cancelar', 'notices', 'Nuevos canales regionales')
     await open(/^Nuevos canales regionales/, 'a notice', 'Cerrar aviso')
   })
 
@@ -158,6 +160,8 @@ describe.each([
     })
     await start('nubera__t1')
     await look('login', 'Entrar')
+    await open('Ayuda', 'help', '900 000 000')
+    await open('Cerrar', 'login', 'Entrar')
     await fireEvent.changeText(await find('Usuario'), 'ana')
     await fireEvent.changeText(await find('Contraseña'), 'demo1234')
     await open('Entrar', 'whose screen', 'Sala')

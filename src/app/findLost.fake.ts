@@ -1,19 +1,24 @@
-import {type Box, isList, type Place} from './placeByYoga.fake'
+import {StyleSheet} from 'react-native'
+import {type Box, isList, type Place, type View} from './placeByYoga.fake'
 
 /** Less is a rounded size, or the room for a shadow. */
 const SLACK = 8
 
-const isHidden = ({view, style}: Box) =>
-  style.display === 'none' || view.props.accessibilityElementsHidden === true
+const isHidden = ({props}: View) =>
+  props.accessibilityElementsHidden === true || StyleSheet.flatten(props.style)?.display === 'none'
 
-/** Texts, and the names of controls. */
-export const listShown = (box: Box): string[] =>
-  isHidden(box) ? [] : [box.text, box.view.props.accessibilityLabel ?? '', ...box.children.flatMap(listShown)]
+/** Whether a text or the name of a control stands there, with or without room. */
+export const hasSign = (view: View | string, sign: string | RegExp): boolean =>
+  typeof view === 'string'
+    ? view.search(sign) >= 0
+    : !isHidden(view) &&
+      (hasSign(view.props.accessibilityLabel ?? '', sign) ||
+        (view.children ?? []).some(child => hasSign(child, sign)))
 
 /** What nobody can see or reach: lists and texts without room, and what lies where no list scrolls to. */
 export function findLost(box: Box, isSteered: boolean, reach: Place = box.place): string[] {
   const {view, text, place, children} = box
-  if (isHidden(box)) return []
+  if (isHidden(view)) return []
   const width = place.right - place.left
   const height = place.bottom - place.top
   const lost: string[] = []

@@ -6,14 +6,7 @@ export type View = {type: string; props: Props; children: (View | string)[] | nu
 type Props = Omit<TextProps & ScrollViewProps, 'style'> & {style?: TextProps['style']}
 
 export type Place = {left: number; top: number; right: number; bottom: number}
-export type Box = {
-  view: View
-  style: TextStyle
-  text: string
-  lineHeight: number
-  place: Place
-  children: Box[]
-}
+export type Box = {view: View; text: string; lineHeight: number; place: Place; children: Box[]}
 type Unplaced = Omit<Box, 'place' | 'children'> & {node: Node; children: Unplaced[]}
 
 export const isList = ({type}: View) => /ScrollView/.test(type)
@@ -63,7 +56,7 @@ function build(yoga: Yoga, config: Config, view: View, contentStyle: ViewStyle =
   const node = yoga.Node.create(config)
   applyStyle(yoga, node, style)
   const {fontSize = 14, lineHeight = Math.ceil(1.17 * fontSize)} = style
-  const box = {view, style, node, lineHeight, text: '', children: [] as Unplaced[]}
+  const box = {view, node, lineHeight, text: '', children: [] as Unplaced[]}
   if (isText(view)) {
     const text = readText(view)
     measureText(yoga, node, {

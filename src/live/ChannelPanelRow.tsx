@@ -88,10 +88,7 @@ export const ChannelPanelRow = memo(function ChannelPanelRow(props: ChannelPanel
         {String(row + 1).padStart(3, '0')}
       </Text>
       <View style={styles.texts}>
-        <Text
-          numberOfLines={1}
-          style={[{color: text}, sheet?.channelName, {fontSize: shell.scaled(11)}]}
-        >
+        <Text numberOfLines={1} style={[{color: text}, sheet?.channelName, {fontSize: shell.scaled(11)}]}>
           {channel.name}
         </Text>
         {isIncompatible && (

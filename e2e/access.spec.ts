@@ -180,6 +180,7 @@ test('on a television a second OK takes no screen, and sends nothing, that the f
     await press(page, 'Enter')
     await page.clock.runFor(1000)
     await expect(next).toBeFocused()
+    await endFading(page)
   }
   await press(page, 'ArrowUp')
   await expect(screen('Eliminar Sala')).toBeFocused()
@@ -203,6 +204,13 @@ test('on a television a second OK takes no screen, and sends nothing, that the f
   expect(await backend.calls('deleteTvClientScreen')).toHaveLength(2)
   expect(await backend.calls('activateTvClientScreen')).toHaveLength(0)
 })
+
+/** What fades in does so by the browser's own time, and takes no arrow before it can be seen. */
+const endFading = (page: Page) =>
+  page.evaluate(() => {
+    for (const animation of document.getAnimations())
+      if (animation.effect?.getComputedTiming().endTime !== Number.POSITIVE_INFINITY) animation.finish()
+  })
 
 const answerAlert = (page: Page, button: string) =>
   page.getByRole('alertdialog').getByRole('button', {name: button}).click()
@@ -384,6 +392,8 @@ test("a viewer's own list comes, is corrected and goes without a trace", async (
   await expect(page.getByRole('heading', {name: 'Listas guardadas (1)'})).toBeVisible()
   await page.getByRole('button', {name: 'Ver resumen'}).click()
   await expect(page.getByText(/^TV: \d/)).toBeVisible()
+  // It has moved to where “Ver resumen” was.
+  await letRest(page)
   await page.getByRole('button', {name: 'Borrar todas las listas'}).click()
   await expect(page.getByRole('heading', {name: 'Ajustes'})).toHaveCount(0)
 

@@ -63,12 +63,25 @@ const television: Named = [
   [DOLBY, SOUND],
 ]
 const twoSounds: Named = [...television, [AAC, OTHER_SOUND]]
+const dolbyBeside: Named = [
+  [H264, PICTURE],
+  [AAC, OTHER_SOUND],
+  [DOLBY, SOUND],
+]
 const station: Named = [[DOLBY, SOUND]]
 
 test.each<[string, Named, number[], boolean, number[]]>([
   ['a channel that the browser can play', television, [PICTURE, SOUND], true, []],
   ['a sound that it can’t decode', television, [PICTURE, SOUND], false, [SOUND]],
   ['the first of two sounds', twoSounds, [PICTURE, SOUND, OTHER_SOUND], false, [SOUND]],
+  [
+    'a second sound that it can’t decode: nobody takes it',
+    dolbyBeside,
+    [PICTURE, SOUND, OTHER_SOUND],
+    false,
+    [],
+  ],
+  ['the second, behind one that never comes', dolbyBeside, [PICTURE, SOUND], false, [SOUND, OTHER_SOUND]],
   ['a sound that never comes', television, [PICTURE], true, [SOUND]],
   ['the first of two, which never comes', twoSounds, [PICTURE, OTHER_SOUND], true, [SOUND]],
   ['a station’s picture that never comes', television, [SOUND], true, [PICTURE]],
@@ -101,4 +114,12 @@ test('a sound that comes after all is told once', () => {
   const silent = makeChannel(television, [PICTURE], 0)
   pass([...silent, ...makeChannel(television, [PICTURE, SOUND], 0)].flat(), true, onReturn)
   expect(onReturn).toHaveBeenCalledTimes(1)
+})
+
+test('a channel that is off the air is not kept in memory without end', () => {
+  const passOn = leaveOutStreams(() => {})
+  const empty = makePacket(0x1fff, [])
+  const part = new Uint8Array([...makeTable(television).flat(), ...Array(5000).fill(empty).flat()])
+  const sent = Array.from({length: 10}, () => passOn(part).length)
+  expect(sent.reduce((sum, length) => sum + length)).toBe(10 * part.length)
 })

@@ -12,6 +12,8 @@ import {
 type Bytes = Uint8Array<ArrayBuffer>
 
 const LONGEST_WAIT_SEC = 2
+/** A channel that is off the air sends its table and empty packets without end. */
+const MOST_KEPT_BYTES = 6_000_000
 const NO_STREAM = 0x1fff
 
 const pictures = [0x1b, 0x24]
@@ -32,13 +34,15 @@ export function leaveOutStreams(onReturn: () => void, canPlay = canDecodeSound):
   let channel: {tablePid: number; missing: number[]; step: number} | undefined
   /** Where the next packet begins in what is kept. */
   let next = 0
+  /** What `kept` is joined from at the next look, which goes through all of it. */
+  let parts: Bytes[] = []
+  let bytesUntilLook = 0
 
   const meetChannel = () => {
+    bytesUntilLook = kept.length > 100_000 ? kept.length / 10 : 0
     const packets = findTsPackets(kept)
-    if (!packets) {
-      isAsItCame = kept.length > 1000
-      return
-    }
+    isAsItCame = kept.length > (packets ? MOST_KEPT_BYTES : 1000)
+    if (!packets || isAsItCame) return
     const table = readTsTable(kept, packets)
     if (!table) return
     const judgement = judge(table.streams, readTsProgress(kept, packets), canPlay)
@@ -52,7 +56,11 @@ export function leaveOutStreams(onReturn: () => void, canPlay = canDecodeSound):
 
   return part => {
     if (isAsItCame) return part
-    kept = join(kept, part)
+    parts.push(part)
+    bytesUntilLook -= part.length
+    if (!channel && bytesUntilLook > 0) return new Uint8Array()
+    kept = join(parts)
+    parts = [kept]
     if (!channel) meetChannel()
     if (isAsItCame) return kept
     if (!channel) return new Uint8Array()
@@ -68,7 +76,7 @@ export function leaveOutStreams(onReturn: () => void, canPlay = canDecodeSound):
       }
     }
     const passed = kept.slice(0, next)
-    kept = kept.slice(next)
+    parts = [kept.slice(next)]
     next -= passed.length
     return passed
   }
@@ -88,16 +96,20 @@ function judge(
   // The player takes the first of each.
   const isWhole = kinds.every(([first]) => !first || hasCome(first))
   if (!isWhole && seconds < LONGEST_WAIT_SEC) return
-  // A station that has no other sound must fail, so that its next address gets its turn.
-  const mute = shown.some(hasCome) ? streams.filter(isMute) : []
   const late = isWhole ? [] : kinds.flat().filter(stream => !hasCome(stream))
+  const taken = streams.find(stream => sounds.includes(stream.type) && !late.includes(stream))
+  // A station that has no other sound must fail, so that its next address gets its turn.
+  const mute = taken && isMute(taken) && shown.some(hasCome) ? streams.filter(isMute) : []
   return {leftOut: [...mute, ...late], missing: kinds.filter(kind => !kind.some(hasCome)).flat()}
 }
 
-function join(first: Bytes, second: Bytes): Bytes {
-  if (first.length === 0) return second
-  const both = new Uint8Array(first.length + second.length)
-  both.set(first)
-  both.set(second, first.length)
-  return both
+function join(parts: Bytes[]): Bytes {
+  if (parts.length === 1) return parts[0]
+  const all = new Uint8Array(parts.reduce((sum, {length}) => sum + length, 0))
+  let at = 0
+  for (const part of parts) {
+    all.set(part, at)
+    at += part.length
+  }
+  return all
 }

@@ -20,8 +20,10 @@ export const keepViewerRecord = (key: string, record: object): boolean =>
 export function claimViewerRecord(baseKey: string, viewer: string): string {
   if (!viewer) return baseKey
   const key = `${baseKey}:${viewer}`
-  const companyRecord = `${baseKey}:${viewer.slice(0, viewer.indexOf(':') + 1)}`
-  if (key !== companyRecord && keyValueStore.get(companyRecord) !== null && hasOwner(companyRecord)) {
+  const company = viewer.slice(0, viewer.indexOf(':') + 1)
+  const companyRecord = `${baseKey}:${company}`
+  const isOver = () => keyValueStore.get(key) !== null || hasOtherViewers(company, viewer)
+  if (key !== companyRecord && keyValueStore.get(companyRecord) !== null && isOver()) {
     keyValueStore.remove(companyRecord)
   }
   // By now the base key belongs to whoever watches their own lists, without a company.
@@ -34,6 +36,9 @@ export function claimViewerRecord(baseKey: string, viewer: string): string {
   return key
 }
 
-/** One of the company's viewers has a record of their own. */
-const hasOwner = (companyRecord: string) =>
-  keyValueStore.keys().some(name => name !== companyRecord && name.startsWith(companyRecord))
+/** Whoever only watched channels has a record of where they were, and none of films. */
+const hasOtherViewers = (company: string, viewer: string) =>
+  keyValueStore.keys().some(name => {
+    const owner = name.slice(name.indexOf(':') + 1)
+    return owner.startsWith(company) && owner !== company && owner !== viewer
+  })

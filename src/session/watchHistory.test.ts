@@ -384,6 +384,17 @@ test.each([
   },
 )
 
+test('a film of the time without logins is not told to the next viewer of one who only watched channels', async () => {
+  stored.set(`${resumeKey}:nubera:ana`, JSON.stringify({v: 1, at: Date.now(), homeSection: 'live'}))
+  const {client, open, play} = await openClient('nubera:')
+  await open('movie', marea)
+  await play(marea.streamUrl, 30 * minute)
+  await client.unmount()
+  const next = await openClient('nubera:beto')
+  expect([next.client.result.current.movieItems, next.opened.channel]).toEqual([[], null])
+  await next.client.unmount()
+})
+
 test('who signed in first and watched nothing leaves nothing of the time before to the next one', async () => {
   const {client, open, play, signIn} = await openClient('nubera:')
   await open('movie', marea)

@@ -85,18 +85,21 @@ test('needs no request for a single stream', async () => {
   expect(requested).toEqual([])
 })
 
-test.each<[string, Answer | undefined, boolean]>([
-  ['a list of channels', LIST, true],
-  ['a channel', '#EXTM3U\n#EXT-X-TARGETDURATION:4\n#EXTINF:4,\n1.ts', false],
-  ['a channel in several qualities', '#EXTM3U\n#EXT-X-STREAM-INF:BANDWIDTH=1\n1.m3u8', false],
-  ['a channel that refuses', [502, 'HTTP 403'], false],
-  ['nobody who answers', undefined, false],
-])('an address named like a stream leads to %s', async (_, answer, isList) => {
+test.each<[string, Answer | undefined, 'list' | 'stream' | 'unknown']>([
+  ['a list of channels', LIST, 'list'],
+  ['a channel', '#EXTM3U\n#EXT-X-TARGETDURATION:4\n#EXTINF:4,\n1.ts', 'stream'],
+  ['a channel in several qualities', '#EXTM3U\n#EXT-X-STREAM-INF:BANDWIDTH=1\n1.m3u8', 'stream'],
+  ['a channel that refuses', [502, 'HTTP 403'], 'unknown'],
+  ['a page that says why not', '<html>Cuenta caducada</html>', 'unknown'],
+  ['a list that is empty today', '#EXTM3U', 'unknown'],
+  ['nobody who answers', undefined, 'unknown'],
+])('an address named like a stream leads to %s', async (_, answer, kind) => {
   const url = 'https://a/canales.m3u8'
   answers = answer ? {[`api ${url}`]: answer} : {}
   const text = await fetchPlaylistTextFromUrl(url)
-  expect(text === LIST).toBe(isList)
-  expect(text.includes(url)).toBe(!isList)
+  expect(text === LIST).toBe(kind === 'list')
+  expect(text.includes(url)).toBe(kind !== 'list')
+  expect(text.endsWith('#UNREAD')).toBe(kind === 'unknown')
   // No download into a file: that of an endless stream would never end.
   expect(mockFiles.download).not.toHaveBeenCalled()
 })

@@ -100,7 +100,9 @@ async function readStream(targetUrl: string, proxyBases: string[]): Promise<stri
     const download = {isProxied: base !== null, targetUrl, proxyBases}
     try {
       const text = await downloadByRequest(requestUrl, MANIFEST_TIMEOUT_MS, download)
-      return /#EXTINF/i.test(text) && !MANIFEST_TAG.test(text) ? text : stream
+      if (MANIFEST_TAG.test(text)) return stream
+      // An error page says nothing of the address: a list that is known stays.
+      return /#EXTINF/i.test(text) ? text : stream + UNREAD_MARK
     } catch (error) {
       if (createRequestError(error, download).weight === 'timeout') break
     }

@@ -43,7 +43,7 @@ function takeUserInfo(address: URL): Taken | undefined {
 
 const ACCOUNT_PATH = /^\/playlist\/([^/]+)\/([^/]+)\/(?:m3u|m3u_plus|simple)\b/i
 const ACCOUNT_STREAM =
-  /\/(?:live|movie|series)\/([^/]+)\/([^/]+)\/\d+|^https?:\/\/[^/]+\/([^/]+)\/([^/]+)\/\d+$/i
+  /\/(?:live|movie|series)\/([^/]+)\/([^/]+)\/\d+(?:\.\w+)?(?:\?|$)|^https?:\/\/[^/]+\/([^/]+)\/([^/]+)\/\d+$/i
 
 /** Elsewhere folders look the same as user and password: the list's own streams tell them apart. */
 function takeFromPath(address: URL, entries: CatalogChannel[]): Taken | undefined {

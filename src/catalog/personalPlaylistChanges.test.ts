@@ -2,7 +2,7 @@ import {protectedStore, stored} from '../platform/stores.fake'
 import {fetchPlaylistTextFromUrl} from './fetchPlaylistTextFromUrl'
 import {PlaylistFetchError} from './PlaylistFetchError'
 import {readM3uParsedCache} from './personalPlaylistCache'
-import {removePersonalPlaylists, savePersonalPlaylist} from './personalPlaylistChanges'
+import {removePersonalPlaylists, replaceFormerPlaylist, savePersonalPlaylist} from './personalPlaylistChanges'
 import {getStoredPersonalM3uUrls, setStoredPersonalM3uUrls} from './personalPlaylistUrls'
 
 jest.mock('../platform/bigStore', () => require('../platform/stores.fake'))
@@ -65,6 +65,23 @@ test.each([
   expect(await getStoredPersonalM3uUrls()).toEqual(isReplaced ? [url, OTHER] : [former, OTHER, url])
   expect(saved).toMatchObject({replaced: isReplaced ? [{former: [{name: 'Uno'}]}] : []})
   if (isReplaced) expect(JSON.stringify([...stored])).not.toContain('/old/')
+})
+
+test('channels in folders of one server stay beside each other', async () => {
+  const urls = ['uno', 'dos'].map(name => `http://tv.example/live/canales/${name}/720p.m3u8`)
+  for (const url of urls) {
+    download.mockResolvedValue(`#EXTINF:-1,Canal\n${url}`)
+    await savePersonalPlaylist(url)
+  }
+  expect(await getStoredPersonalM3uUrls()).toEqual(urls)
+})
+
+test('a list with a former password takes no place of one that was added later', async () => {
+  const urls = ['old', 'new'].map(password => `${account}&password=${password}`)
+  await setStoredPersonalM3uUrls(urls)
+  const entries = [{name: 'Cuenta caducada', streamUrl: 'http://tv.example/live/ana/old/1.ts'}]
+  expect(await replaceFormerPlaylist(urls[0], entries)).toEqual([])
+  expect(await getStoredPersonalM3uUrls()).toEqual(urls)
 })
 
 test('of two lists of an account the one that was corrected is replaced', async () => {

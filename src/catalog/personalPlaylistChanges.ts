@@ -84,10 +84,10 @@ export async function replaceFormerPlaylist(url: string, entries: CatalogChannel
   const account = readPlaylistAccount(url, entries)
   if (!account) return []
   const urls = await getStoredPersonalM3uUrls()
-  if (!urls.includes(url)) return []
   const formers: {url: string; list: string; entries: CatalogChannel[]}[] = []
-  for (const known of urls) {
-    const knownEntries = (known !== url && (await readM3uParsedCache(known))) || []
+  // A list that was added later has the newer password.
+  for (const known of urls.slice(0, Math.max(0, urls.indexOf(url)))) {
+    const knownEntries = (await readM3uParsedCache(known)) ?? []
     const other = readPlaylistAccount(known, knownEntries)
     if (other?.name !== account.name || other.password === account.password) continue
     formers.push({url: known, list: other.list, entries: knownEntries})

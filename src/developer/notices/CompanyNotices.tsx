@@ -1,5 +1,6 @@
 import {useState} from 'react'
 import {Text} from 'react-native'
+import {isLostChange} from '../../config/lostChanges'
 import {keepEdits} from '../../panel/look/keepEdits'
 import {mapTemaEmpresaToThemeForm} from '../../panel/look/themeForm'
 import {fetchPanelLook, saveGuardarTemaEmpresa} from '../../panel/look/themeOperations'
@@ -42,14 +43,17 @@ export function CompanyNotices({opened}: {opened: CompanyLook}) {
   const [pressed, setPressed] = useState({isOn: false, at: 0})
   const switching = useServerChange('', updateClient, ['companies'])
   const {tellFailure} = useTellUser()
-  // Also after a failure: it may have been switched all the same, and only the next reading tells.
+  // Also after a lost answer: it may have been switched all the same, and only the next reading tells.
   const isUnread = switching.isChanging() || pressed.at > reading.dataUpdatedAt
   const isInMaintenance = isUnread ? pressed.isOn : Boolean(company.maintenanceModeActive)
   const switchMaintenance = (isOn: boolean) => {
-    setPressed({isOn, at: Date.now()})
-    switching
-      .send({id, maintenanceModeActive: isOn})
-      .catch(error => tellFailure('updateClient', error, 'No se pudo cambiar el modo mantenimiento'))
+    const press = {isOn, at: Date.now()}
+    setPressed(press)
+    switching.send({id, maintenanceModeActive: isOn}).catch(error => {
+      // What was refused leaves it as it was, also where nothing can be read.
+      if (!isLostChange(error)) setPressed(now => (now === press ? pressed : now))
+      tellFailure('updateClient', error, 'No se pudo cambiar el modo mantenimiento')
+    })
   }
 
   const saveMaintenance = async () => {

@@ -45,6 +45,26 @@ test('choosing the chosen company again shows how it is by now, and a save leave
   expect(screen.getByRole('heading', {name: 'Brumal TV'})).toBeOnTheScreen()
 })
 
+test('a refused switch stands as before, also where the company can’t be read anew', async () => {
+  await render(
+    <ServerDataProvider user="developer">
+      <DeveloperNotificationsModule />
+    </ServerDataProvider>,
+  )
+  // Opened, it is read once more.
+  const on = 'getClient'
+  await backend.next({on, delayMs: 1}, {on, value: {id: 1, name: 'Brumal Fibra'}})
+  await fireEvent.press(await screen.findByRole('button', {name: 'Brumal TV'}))
+  await screen.findByRole('heading', {name: 'Brumal Fibra'})
+  const maintenance = screen.getByLabelText(/^Activar mantenimiento/)
+  const error = 'Servidor ocupado.'
+  await backend.next({on: 'updateClient', error}, {on, times: 0, error})
+  await fireEvent(maintenance, 'valueChange', true)
+  await waitFor(() => expect(openAppAlerts.get().at(-1)?.message).toBe(error))
+  expect(screen.getByRole('heading', {name: 'Brumal Fibra'})).toBeOnTheScreen()
+  await backend.reset()
+})
+
 test('a company that isn’t among the newest 500 is found all the same', async () => {
   const value = Array.from({length: 500}, (_, index) => ({id: 1000 + index, name: `Cable ${index}`}))
   await backend.next({on: 'listClients', value})

@@ -71,16 +71,19 @@ test('a company without its access mode is registered with a warning that says w
   expect(screen.getByText('{"page":0,"search":"","text":""}')).toBeOnTheScreen()
 })
 
-test('a registration without an answer isn’t told as refused', async () => {
+test.each([
+  ['registration', 'addDeveloperClient', 'Sin respuesta'],
+  ['access mode', 'setClientAuthConfig', /puede que el modo de acceso no se aplicara/],
+])('a new company’s %s without an answer isn’t told as refused', async (_, on, text) => {
   await backend.reset()
-  backend.loseAnswer('addDeveloperClient')
+  backend.loseAnswer(on)
   await render(
     <Frame>
       <Console />
     </Frame>,
   )
   await fireEvent.press(screen.getByRole('button', {name: 'Registrar empresa'}))
-  expect(await screen.findByText('Sin respuesta')).toBeOnTheScreen()
+  expect(await screen.findByText(text)).toBeOnTheScreen()
   expect(await fetchClients({search: 'nube'})).toHaveLength(2)
 })
 

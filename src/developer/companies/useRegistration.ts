@@ -1,6 +1,6 @@
 import {useRef} from 'react'
 import {log} from '../../config/log'
-import {isLostChange} from '../../config/lostChanges'
+import {isLostChange, LOST_CHANGE} from '../../config/lostChanges'
 import {readErrorMessage} from '../../config/readErrorMessage'
 import {setClientAuthConfig} from '../../panel/accessMode'
 import {useServerChange, useTellUser} from '../../ui/console/serverData'
@@ -63,7 +63,11 @@ function tellRegistered({name, accessProblem}: Registered): RegisterFeedback {
     return {type: 'success', title: 'Empresa registrada', message: `${name} se guardó correctamente.`}
   }
   const reason = accessProblem.replace(/\.$/, '')
-  const message = `${name} se guardó correctamente, pero el modo de acceso no se aplicó: ${reason}. Puede ajustarlo editando la empresa.`
+  const outcome =
+    accessProblem === LOST_CHANGE
+      ? 'puede que el modo de acceso no se aplicara. Compruébelo'
+      : `el modo de acceso no se aplicó: ${reason}. Puede ajustarlo`
+  const message = `${name} se guardó correctamente, pero ${outcome} editando la empresa.`
   return {type: 'success', title: 'Empresa registrada con aviso', message}
 }
 

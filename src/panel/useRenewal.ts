@@ -9,8 +9,9 @@ export function useRenewal(read: () => Promise<unknown>): void {
   useEffect(() => {
     let readAt = Date.now()
     const readAnew = async () => {
-      const startedAt = Date.now()
-      if (await readNow()) readAt = startedAt
+      // A tab that comes to the front calls twice.
+      readAt = Date.now()
+      if (!(await readNow())) readAt = 0
     }
     const stopListening = listenToReturn(() => {
       if (Date.now() - readAt > OLD_MS) void readAnew()

@@ -70,7 +70,9 @@ export function CustomerTvAccessBlock({companyKey, user, onChanged}: CustomerTvA
   const saveLimit = async () => {
     // Without a word of the user's it must not take away what was sold since.
     const newest = edit.over === undefined ? undefined : await readNewest()
-    if (newest && newest.allowedScreens !== user.allowedScreens) throw new Error(LIMIT_OUTDATED)
+    // What stands there may have been saved here a moment ago.
+    const expected = [user.allowedScreens, limit]
+    if (newest && !expected.includes(newest.allowedScreens)) throw new Error(LIMIT_OUTDATED)
     return updatePanelTvUserAllowedScreens(user.id, limit)
   }
   const handleSaveScreens = () =>

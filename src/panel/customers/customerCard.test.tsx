@@ -338,6 +338,17 @@ test('“Guardar límite” with nothing typed takes no screens away that a coll
   await close('Guardado')
 })
 
+test('a limit that was just saved can be saved again before the card was read anew', async () => {
+  await openCard('Ana Robles', 'Acceso TV')
+  await screen.findByLabelText('Otro límite')
+  await type('Otro límite', '5')
+  await backend.next({on: 'panelTvUsers', error: 'Servidor ocupado.', times: 2})
+  await press('Guardar límite')
+  await close('Guardado')
+  await press('Guardar límite')
+  await close('Guardado')
+})
+
 test('services that can’t be read aren’t told as missing from the catalogue', async () => {
   await openCard('Ana Robles', 'Acceso TV')
   await backend.next({on: 'companyServiceCatalog', error: 'Servidor ocupado.'})

@@ -24,7 +24,8 @@ export const isReadByItself = ({state}: {state: {fetchMeta: unknown}}) => state.
 /** Reads again what is on screen and due. An answer that is already on its way may be too old. */
 export function readAnew(client: QueryClient, isDue: (query: Query) => boolean): void {
   for (const query of client.getQueryCache().findAll({type: 'active', predicate: isDue})) {
-    const isShown = query.state.status === 'success' && query.state.fetchStatus === 'idle'
+    const {status, fetchStatus} = query.state
+    const isShown = status === 'success' && (fetchStatus === 'idle' || isReadByItself(query))
     void query.cancel({silent: true})
     query.fetch(undefined, {meta: isShown ? byItself : undefined}).catch(() => {})
   }

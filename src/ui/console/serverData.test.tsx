@@ -174,7 +174,16 @@ test.each([
   expect(answers).toHaveLength(count)
 })
 
-test('whoever wakes a computer before its network is there keeps what the page shows', async () => {
+test.each([
+  ['wakes a computer before its network is there', () => comeBack(6 * 60_000)],
+  [
+    'loses two answers with the network',
+    () => {
+      noteLostChange()
+      noteLostChange()
+    },
+  ],
+])('whoever %s keeps what the page shows', async (_, happen) => {
   drawn = []
   await render(
     <ServerDataProvider user="one">
@@ -183,10 +192,10 @@ test('whoever wakes a computer before its network is there keeps what the page s
   )
   await act(async () => answers[0].resolve('old'))
   await screen.findByText('old')
-  await act(async () => comeBack(6 * 60_000))
-  await act(async () => answers[1].reject(new Error('Failed to fetch')))
+  await act(async () => happen())
+  await act(async () => answers.at(-1)!.reject(new Error('Failed to fetch')))
   await act(async () => bringNetworkBack())
-  await act(async () => answers[2].resolve('new'))
+  await act(async () => answers.at(-1)!.resolve('new'))
   expect(await screen.findByText('new')).toBeOnTheScreen()
   expect(drawn).toEqual(['old', 'new'])
 })

@@ -12,11 +12,12 @@ type ReturningFocusInput = {
 /** A page that was covered goes on at the control that it was left at. Answers what to call with each focused one. */
 export function useReturningFocus({isCovered, isActive = true, firstFocus}: ReturningFocusInput) {
   const focused = useRef<unknown>(null)
-  const wasCovered = useRef(false)
+  const isLeft = useRef(false)
   useEffect(() => {
-    if (isCovered) wasCovered.current = true
-    if (!isActive || isCovered || !wasCovered.current) return
+    if (isCovered) isLeft.current = true
+    if (!isActive || isCovered || !isLeft.current) return
     const timer = setTimeout(() => {
+      isLeft.current = false
       const host = focused.current ?? firstFocus?.current
       // A film that was seen to its end has left its rail.
       if (host && !requestTvFocus(host)) primeWebTvFocus()
@@ -24,6 +25,7 @@ export function useReturningFocus({isCovered, isActive = true, firstFocus}: Retu
     return () => clearTimeout(timer)
   }, [isCovered, isActive, firstFocus])
   return (host: unknown) => {
-    focused.current = host
+    // Between the pages over it, and as they close, it may get the focus for a moment.
+    if (!isLeft.current) focused.current = host
   }
 }

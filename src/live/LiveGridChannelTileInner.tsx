@@ -111,7 +111,7 @@ function Tile(tile: LiveGridChannelTileProps) {
         style={[
           styles.titleArea,
           {borderTopColor: colorWithAlpha(primary, 0.22)},
-          isTvFixedLayout && styles.fill,
+          isTvFixedLayout && [styles.fill, {minHeight: 20 * scale}],
         ]}
       >
         <Text

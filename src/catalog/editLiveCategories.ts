@@ -10,6 +10,8 @@ import {
   slugKey,
 } from './liveCategories'
 
+const NEW_CATEGORY = 'Nueva categoría'
+
 /** Every edit gives a new config; the one given stays as it is. */
 function withCategories(config: LiveCategoriesConfig, categories: LiveCategory[]): LiveCategoriesConfig {
   return normalizeLiveCategoriesConfig({...config, userConfigured: true, categories})
@@ -17,9 +19,11 @@ function withCategories(config: LiveCategoriesConfig, categories: LiveCategory[]
 
 export function addLiveCategory(config: LiveCategoriesConfig, name: string): LiveCategoriesConfig {
   const normalized = normalizeLiveCategoriesConfig(config)
-  const label = cutText(name, LIVE_CATEGORY_NAME_MAX) || 'Nueva categoría'
+  const label = cutText(name, LIVE_CATEGORY_NAME_MAX) || NEW_CATEGORY
+  // Each row begins with that name: a colleague's new one would pass for the same.
+  const slug = label === NEW_CATEGORY ? '' : slugKey(label)
   const takenIds = new Set(normalized.categories.map(category => category.id))
-  const id = pickFreeId(slugKey(label) || `cat-${Date.now().toString(36)}`, takenIds)
+  const id = pickFreeId(slug || `cat-${Date.now().toString(36)}`, takenIds)
   return withCategories(normalized, [...normalized.categories, {id, name: label, channelKeys: []}])
 }
 

@@ -123,13 +123,16 @@ test('puts a stored config in order', () => {
 test('edits a copy', () => {
   const empty = emptyLiveCategoriesConfig()
   const add = (...names: string[]) => names.reduce(addLiveCategory, empty)
-  const ids = add('Cine', 'cine', 'Todos los canales', '¡!').categories.map(category => category.id)
+  const ids = add('Cine', 'cine', 'Todos los canales', '¡!', 'Nueva categoría').categories.map(
+    category => category.id,
+  )
   expect(ids).toEqual([
     'todos-los-canales',
     'cine',
     'cine-2',
     'todos-los-canales-2',
     expect.stringMatching(/^cat-\w+$/),
+    expect.stringMatching(/^cat-/),
   ])
   expect(renameLiveCategory(add('Cine'), 'cine', ' ').categories[1].name).toBe('Cine')
   expect(renameLiveCategory(add('Cine'), 'cine', 'Films').categories[1].name).toBe('Films')

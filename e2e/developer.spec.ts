@@ -139,6 +139,8 @@ test('an alert that comes while a window opens lies above it', async ({page, bac
   await page.keyboard.press('Escape')
   await expect(alert(page, 'Error')).toHaveCount(0)
   await expect(registry).toBeVisible()
+  // The window takes the key once the alert has let go of it.
+  await letRest(page)
   await page.keyboard.press('Escape')
   await expect(registry).toHaveCount(0)
 })

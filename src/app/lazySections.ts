@@ -1,5 +1,5 @@
 import {fetchAccessFormsAhead} from '../access/CompanyAccessGate'
-import {lazyScreen} from '../ui/lazyScreen'
+import {lazyScreen, loadPatiently} from '../ui/lazyScreen'
 
 const sections: {fetchAhead: () => Promise<void>}[] = []
 
@@ -24,6 +24,8 @@ export const ScreensSection = lazySection(
 export const NotificationsSection = lazySection(
   async () => (await import('./sections/menuSections')).NotificationsSection,
 )
+
+export const fetchPersonalHome = () => loadPatiently(() => import('./sections/menuSections'))
 
 /**
  * So that the first press on a section waits for no network. Nor does the login of whoever signs out days later: the

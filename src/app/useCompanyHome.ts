@@ -1,6 +1,7 @@
 import {DEFAULT_THEME} from '../config/defaultTheme'
 import {ALL_MODULES} from '../session/companyModules'
 import {useHomeData} from '../session/useHomeData'
+import {fetchPersonalHome} from './lazySections'
 import {useCatalogReload} from './useCatalogReload'
 import type {ClientCompany} from './useClientCompany'
 
@@ -15,6 +16,7 @@ export function useCompanyHome(client: ClientCompany, networkOnline: boolean) {
     previewMode: client.accessPreviewMode,
     defaultTheme: DEFAULT_THEME,
     defaultModules: ALL_MODULES,
+    fetchPersonalHome,
     initialTheme: client.initialTheme,
     companyKeyPending: client.companyKeyPending,
     deferBrandingUntilApi: client.deferBrandingUntilApi,

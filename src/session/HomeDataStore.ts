@@ -18,12 +18,17 @@ import {
   showProgrammeGuide,
   syncCompanyCatalogFromNetwork,
 } from './loadCompanyHome'
-import {loadPersonalHome, showPersonalLists} from './loadPersonalHome'
+import type * as personalHome from './loadPersonalHome'
 import {type HomeEvent, nextHomeData} from './nextHomeData'
 import {LONG_SLEEP_MS} from './useRetryWhile'
 import {buildAwaitedCompanyTheme} from './webStartState'
 
-type HomeDefaults = {defaultTheme: HomeTheme; defaultModules: CompanyModules}
+export type HomeDefaults = {
+  defaultTheme: HomeTheme
+  defaultModules: CompanyModules
+  /** Whoever has a company never needs this code. */
+  fetchPersonalHome: () => Promise<Pick<typeof personalHome, 'loadPersonalHome' | 'showPersonalLists'>>
+}
 type HomeToOpen = Pick<CompanyLoad, 'companyKey' | 'syncAppearance' | 'readDraft'>
 
 /** The company's look and modules of the last time: the home needs no more to be drawn. */
@@ -108,7 +113,7 @@ export class HomeDataStore {
     const awaitedTheme = companyKey ? buildAwaitedCompanyTheme(companyKey) : defaultTheme
     const lastTime = this.#data.companyKey === companyKey ? undefined : recallHome(companyKey)
     this.#send({type: 'opened', companyKey, awaitedTheme, lastTime})
-    void (companyKey ? this.#loadCompany(load) : loadPersonalHome(load, defaultTheme))
+    void (companyKey ? this.#loadCompany(load) : this.#loadPersonal(load))
     return () => {
       this.#load = null
     }
@@ -120,6 +125,20 @@ export class HomeDataStore {
     if (!load.isAbandoned()) await loadCompanyHome(load)
   }
 
+  async #loadPersonal(load: CompanyLoad) {
+    const {defaultTheme, fetchPersonalHome} = this.#defaults
+    const personalHome = await fetchPersonalHome().catch(() => undefined)
+    if (load.isAbandoned()) return
+    if (personalHome) await personalHome.loadPersonalHome(load, defaultTheme)
+    else load.send({type: 'missed', missing: 'home'})
+  }
+
+  async #showPersonalLists(load: CompanyLoad, options?: {refresh: boolean}) {
+    const {defaultTheme, fetchPersonalHome} = this.#defaults
+    const {showPersonalLists} = await fetchPersonalHome()
+    await showPersonalLists(load, defaultTheme, options)
+  }
+
   /** Asks again for what the backend has failed to give. */
   retry = () => {
     const load = this.#load
@@ -127,7 +146,7 @@ export class HomeDataStore {
     if (!load || !missing) return
     if (missing === 'home') return void this.open(load)
     this.#send({type: 'missed', missing: ''})
-    if (!load.companyKey) void showPersonalLists(load, this.#defaults.defaultTheme)
+    if (!load.companyKey) void this.#showPersonalLists(load)
     else void (missing === 'status' ? confirmSnapshot(load) : renewSnapshot(load))
   }
 
@@ -161,7 +180,7 @@ export class HomeDataStore {
   showStoredLists = async () => {
     const load = this.#load
     this.beginAnew()
-    if (load && !load.companyKey) await showPersonalLists(load, this.#defaults.defaultTheme)
+    if (load && !load.companyKey) await this.#showPersonalLists(load)
   }
 
   /** Asks the backend again; resolves when it has answered or failed, and never fails itself. */
@@ -185,7 +204,7 @@ export class HomeDataStore {
       if (companyKey) {
         await syncCompanyCatalogFromNetwork(load, {timeoutMs: 90_000, idleDelayMs: 400, isManual: true})
       } else {
-        await showPersonalLists(load, this.#defaults.defaultTheme, {refresh: true})
+        await this.#showPersonalLists(load, {refresh: true})
       }
       perfEnd(mark, {status: 'ok', mode: companyKey ? 'company-manual' : 'personal'})
     } catch (error) {

@@ -40,6 +40,7 @@ const input = (companyKey: string): HomeDataInput => ({
   routeCompanyKey: companyKey,
   defaultTheme: DEFAULT_THEME,
   defaultModules: ALL_MODULES,
+  fetchPersonalHome: () => import('./loadPersonalHome'),
   initialTheme: STRUCTURAL_THEME_SHELL,
   enableThemeAppearanceSync: false,
 })
@@ -394,6 +395,15 @@ test("the viewer's lists are tried again with the network", async () => {
   await act(async () => bringNetworkBack())
   await waitFor(() => expect(result.current.homeTheme.channelsCatalog?.length).toBeGreaterThan(3))
   expect(result.current.homeMaintenance.mode).toBe('ready')
+})
+
+test("the viewer's lists come with the network when it was their code that couldn't be had", async () => {
+  await setStoredPersonalM3uUrls([`${backend.origin}/lists/personal.m3u?patio`])
+  const fetchPersonalHome = jest.fn(input('').fetchPersonalHome).mockRejectedValueOnce(new Error('offline'))
+  const {result} = await renderHook(useHomeData, {initialProps: {...input(''), fetchPersonalHome}})
+  expect(result.current.homeMaintenance.mode).toBe('loading')
+  await act(async () => bringNetworkBack())
+  await waitFor(() => expect(result.current.homeTheme.channelsCatalog?.length).toBeGreaterThan(3))
 })
 
 test('a list that was saved without a network comes with it, beside one that shows already', async () => {

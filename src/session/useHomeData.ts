@@ -7,18 +7,15 @@ import type {HomeTheme} from '../theme/homeTheme'
 import {TOVIX_THEME_DRAFT_MESSAGE} from '../theme/panelThemeDraft'
 import {isRecord} from '../theme/readValue'
 import {readThemeDraftAny, THEME_DRAFT_PREFIX} from '../theme/themeStorage'
-import type {CompanyModules} from './companyModules'
-import {HomeDataStore} from './HomeDataStore'
+import {HomeDataStore, type HomeDefaults} from './HomeDataStore'
 import {CLOSED_CHECK_MS, useRetryWhile} from './useRetryWhile'
 import type {WebRoute} from './webRoute'
 
-export type HomeDataInput = {
+export type HomeDataInput = HomeDefaults & {
   route: WebRoute
   routeCompanyKey?: string | null
   configCompanyKey?: string | null
   previewMode?: boolean
-  defaultTheme: HomeTheme
-  defaultModules: CompanyModules
   initialTheme?: HomeTheme | null
   companyKeyPending?: boolean
   deferBrandingUntilApi?: boolean
@@ -41,13 +38,14 @@ export function resolveHomeCompanyKey({
 
 export function useHomeData(input: HomeDataInput) {
   const {route, previewMode = false, companyKeyPending = false, enableThemeAppearanceSync = true} = input
-  const {defaultTheme, defaultModules, initialTheme, networkOnline = true} = input
+  const {defaultTheme, defaultModules, fetchPersonalHome, initialTheme, networkOnline = true} = input
   const isHome = route === 'home'
   const companyKey = resolveHomeCompanyKey(input)
   const isKeyAwaited = companyKeyPending && !companyKey
 
   const [store] = useState(
-    () => new HomeDataStore({defaultTheme, defaultModules, initialTheme, isHome, companyKey}),
+    () =>
+      new HomeDataStore({defaultTheme, defaultModules, fetchPersonalHome, initialTheme, isHome, companyKey}),
   )
   const data = useSyncExternalStore(store.subscribe, store.getData, store.getData)
 

@@ -23,7 +23,7 @@ export function lazyScreen<Props extends object>(load: () => Promise<ComponentTy
 }
 
 /** React remembers a failure for good, and a television's network may only be waking up. */
-async function loadPatiently<Screen>(load: () => Promise<Screen>): Promise<Screen> {
+export async function loadPatiently<Code>(load: () => Promise<Code>): Promise<Code> {
   for (const delayMs of RETRY_DELAYS_MS) {
     try {
       return await load()

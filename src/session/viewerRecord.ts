@@ -22,6 +22,9 @@ export function claimViewerRecord(baseKey: string, viewer: string): string {
   const key = `${baseKey}:${viewer}`
   const company = viewer.slice(0, viewer.indexOf(':') + 1)
   const companyRecord = `${baseKey}:${company}`
+  // Whoever has watched nothing yet has been here, too.
+  const visit = `tovix_tv_viewer_v1:${viewer}`
+  if (viewer !== company && keyValueStore.get(visit) === null) keyValueStore.set(visit, '1')
   const isOver = () => keyValueStore.get(key) !== null || hasOtherViewers(company, viewer)
   if (key !== companyRecord && keyValueStore.get(companyRecord) !== null && isOver()) {
     keyValueStore.remove(companyRecord)
@@ -36,7 +39,6 @@ export function claimViewerRecord(baseKey: string, viewer: string): string {
   return key
 }
 
-/** Whoever only watched channels has a record of where they were, and none of films. */
 const hasOtherViewers = (company: string, viewer: string) =>
   keyValueStore.keys().some(name => {
     const owner = name.slice(name.indexOf(':') + 1)

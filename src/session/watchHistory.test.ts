@@ -395,6 +395,20 @@ test('a film of the time without logins is not told to the next viewer of one wh
   await next.client.unmount()
 })
 
+test('who only signed in before the time without logins keeps its film from the next one', async () => {
+  for (const viewer of ['nubera:ana', 'nubera:']) {
+    const {client, open, play} = await openClient(viewer)
+    if (viewer === 'nubera:') {
+      await open('movie', marea)
+      await play(marea.streamUrl, 30 * minute)
+    }
+    await client.unmount()
+  }
+  const next = await openClient('nubera:beto')
+  expect([next.client.result.current.movieItems, next.opened.channel]).toEqual([[], null])
+  await next.client.unmount()
+})
+
 test('who signed in first and watched nothing leaves nothing of the time before to the next one', async () => {
   const {client, open, play, signIn} = await openClient('nubera:')
   await open('movie', marea)

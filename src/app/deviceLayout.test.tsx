@@ -58,6 +58,7 @@ describe.each([
   ['television', {width: 960, height: 540}],
   ['phone', {width: 360, height: 780}],
   ['tablet', {width: 800, height: 1280}],
+  ['tablet on its side', {width: 1280, height: 800}],
 ])('on a %s everything has its place', (device, upright) => {
   const isTV = device === 'television'
   let size = upright

@@ -1,5 +1,6 @@
 import {decodeOrKeep} from '../config/decodeOrKeep'
 import type {CatalogChannel} from '../theme/catalogTypes'
+import {isSameStream} from './channelStreamKey'
 import {parseHttpUrl} from './plainUrl'
 import {sanitizePlaylistInputUrl} from './streamUrls'
 
@@ -45,14 +46,15 @@ const ACCOUNT_PATH = /^\/playlist\/([^/]+)\/([^/]+)\/(?:m3u|m3u_plus|simple)\b/i
 const ACCOUNT_STREAM =
   /\/(?:live|movie|series)\/([^/]+)\/([^/]+)\/\d+(?:\.\w+)?(?:\?|$)|^https?:\/\/[^/]+\/([^/]+)\/([^/]+)\/\d+$/i
 
-/** Elsewhere folders look the same as user and password: the list's own streams tell them apart. */
+/** Elsewhere folders look the same as user and password: the list's own streams tell them apart, but not one alone. */
 function takeFromPath(address: URL, entries: CatalogChannel[]): Taken | undefined {
   const path = `${address.pathname}/`
   const isWholeAccount = ACCOUNT_PATH.test(path)
   const source = isWholeAccount
     ? path
-    : entries.find(entry => ACCOUNT_STREAM.test(entry.streamUrl))?.streamUrl
-  const found = (isWholeAccount ? ACCOUNT_PATH : ACCOUNT_STREAM).exec(source ?? '')
+    : (entries.find(entry => ACCOUNT_STREAM.test(entry.streamUrl))?.streamUrl ?? '')
+  if (isSameStream(source, address.href)) return undefined
+  const found = (isWholeAccount ? ACCOUNT_PATH : ACCOUNT_STREAM).exec(source)
   const [user, password] = found?.slice(1).filter(Boolean) ?? []
   if (!password || !path.includes(`/${user}/${password}/`)) return undefined
   address.pathname = path.replace(`/${user}/${password}/`, `/${user}/`)

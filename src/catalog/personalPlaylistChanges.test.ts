@@ -67,14 +67,17 @@ test.each([
   if (isReplaced) expect(JSON.stringify([...stored])).not.toContain('/old/')
 })
 
-test('channels in folders of one server stay beside each other', async () => {
-  const urls = ['uno', 'dos'].map(name => `http://tv.example/live/canales/${name}/720p.m3u8`)
-  for (const url of urls) {
-    download.mockResolvedValue(`#EXTINF:-1,Canal\n${url}`)
-    await savePersonalPlaylist(url)
-  }
-  expect(await getStoredPersonalM3uUrls()).toEqual(urls)
-})
+test.each(['live/canales/*/720p.m3u8', 'live/canales/*/720.m3u8', 'canales/*/720'])(
+  'channels in folders of one server stay beside each other: %s',
+  async path => {
+    const urls = ['uno', 'dos'].map(name => `http://tv.example/${path.replace('*', name)}`)
+    for (const url of urls) {
+      download.mockResolvedValue(`#EXTINF:-1,Canal\n${url}`)
+      await savePersonalPlaylist(url)
+    }
+    expect(await getStoredPersonalM3uUrls()).toEqual(urls)
+  },
+)
 
 test('a list with a former password takes no place of one that was added later', async () => {
   const urls = ['old', 'new'].map(password => `${account}&password=${password}`)

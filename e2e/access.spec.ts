@@ -354,6 +354,16 @@ test('the keyboard of a tablet leaves the field that opened it in its place', as
   expect(await field?.evaluate(({isConnected}) => isConnected)).toBe(true)
 })
 
+test("one's own lists begin with the newer version whose page the server sends in place of a file", async ({
+  page,
+  backend,
+}) => {
+  const page200 = {contentType: 'text/html', body: '<!DOCTYPE html><html></html>'}
+  await page.route('**/menuSections-*.js', route => route.fulfill(page200), {times: 1})
+  await visit(page, backend.origin.replace('localhost', '127.0.0.1'))
+  await expect(page.getByRole('banner')).toBeVisible()
+})
+
 test("a viewer's own list comes, is corrected and goes without a trace", async ({page, backend}) => {
   const log: string[] = []
   page.on('console', message => log.push(message.text()))

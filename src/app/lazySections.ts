@@ -1,4 +1,5 @@
 import {fetchAccessFormsAhead} from '../access/CompanyAccessGate'
+import {readPageAddress, reloadPage} from '../platform/pageAddress'
 import {lazyScreen, loadPatiently} from '../ui/lazyScreen'
 
 const sections: {fetchAhead: () => Promise<void>}[] = []
@@ -25,7 +26,16 @@ export const NotificationsSection = lazySection(
   async () => (await import('./sections/menuSections')).NotificationsSection,
 )
 
-export const fetchPersonalHome = () => loadPatiently(() => import('./sections/menuSections'))
+export async function fetchPersonalHome() {
+  try {
+    return await loadPatiently(() => import('./sections/menuSections'))
+  } catch (error) {
+    // The page may be of an older version than the server's files.
+    const page = readPageAddress()
+    if (page && (await fetch(page.pathname + page.search, {cache: 'no-store'})).ok) reloadPage()
+    throw error
+  }
+}
 
 /**
  * So that the first press on a section waits for no network. Nor does the login of whoever signs out days later: the

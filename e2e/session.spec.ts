@@ -1,5 +1,5 @@
 import type {Locator, Page} from '@playwright/test'
-import {type Backend, expect, expectHomeLeft, reload, test, visit} from './test'
+import {type Backend, expect, expectHomeLeft, holdRequests, reload, test, visit} from './test'
 
 test('the channels of the last time are there while the backend is silent', async ({page}) => {
   await visit(page, '/')
@@ -22,6 +22,38 @@ test('a page that opened before its backend shows the home once it answers', asy
   await page.unroute('**/graphql')
   await page.evaluate(() => dispatchEvent(new Event('online')))
   await expect(page.getByRole('banner')).toBeVisible()
+})
+
+test('who waits for a company to be registered comes into its own home', async ({page, backend}) => {
+  const change = async (text: string) => {
+    const answer = await page.request.post('/graphql', {data: {query: `mutation {${text}}`}})
+    return (await answer.json()).data
+  }
+  const register = async () => {
+    const input = `name: "Nueva", panelUsername: "nueva", panelPassword: "demo1234"`
+    const list = `iptvPlaylistUrl: "${backend.origin}/lists/nubera.m3u"`
+    const {id, claveEmpresa} = (await change(`addDeveloperClient(${input}, ${list}) {id claveEmpresa}`))
+      .addDeveloperClient
+    await change(`setClientAuthConfig(clientKey: "${claveEmpresa}", authMode: "open") {authMode}`)
+    await change(`syncTvSources(companyKey: "${claveEmpresa}") {ok}`)
+    return {id, claveEmpresa}
+  }
+  // The next one gets the same key.
+  const {id, claveEmpresa} = await register()
+  await change(`removeDeveloperClient(id: ${id})`)
+
+  await page.clock.install()
+  await visit(page, `/${claveEmpresa}`)
+  const refusal = page.getByRole('heading', {name: 'Empresa no encontrada'})
+  await expect(refusal).toBeVisible()
+  await register()
+  const home = await holdRequests(page, '**/graphql', 'companyRuntimeConfig')
+  await page.clock.runFor(61_000)
+  await expect(refusal).toHaveCount(0)
+  expect(await page.getByRole('banner').count()).toBe(0)
+  await home.letGo()
+  await expect(page.getByRole('banner')).toContainText('Nueva')
+  await expect(page.getByRole('heading', {name: 'Lo más visto · Canales'})).toBeVisible()
 })
 
 async function openLoggedIn(page: Page) {

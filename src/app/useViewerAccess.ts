@@ -29,6 +29,7 @@ export function useViewerAccess({isUpdateForced, client, home, sections, live}: 
     setResolvedCompanyKey: client.setResolvedCompanyKey,
     accessPreviewMode,
     homeSection,
+    onLetIn: home.enterHome,
   })
 
   // The next viewer must not find the former one's film open, nor the channel they last looked at.

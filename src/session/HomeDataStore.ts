@@ -150,6 +150,14 @@ export class HomeDataStore {
     else void (missing === 'status' ? confirmSnapshot(load) : renewSnapshot(load))
   }
 
+  /** Who is let in only now finds the company's home, not what stood for it while it had none. */
+  enter = () => {
+    const load = this.#load
+    if (!load?.companyKey || this.#data.catalogSavedAt > 0) return
+    this.leave()
+    this.open(load)
+  }
+
   beginAnew = () => this.#send({type: 'begunAnew'})
 
   /** A box that only sleeps never starts anew: coming back to it after a while is its start. */

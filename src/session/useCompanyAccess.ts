@@ -21,6 +21,7 @@ type CompanyAccessInput = {
   setResolvedCompanyKey: (companyKey: string) => void
   accessPreviewMode: boolean
   setTvSessionJwt: (token: string) => void
+  onLetIn?: () => void
 }
 
 type Access = {bootstrap: CompanyAccessBootstrap | null; isLoading: boolean; error: string}
@@ -36,7 +37,7 @@ const isAbout = (answer: Answer, companyKey: string) =>
   answer.companyKey === companyKey && answer.bootstrap !== null
 
 /** Who phones may be let in, and a company be registered, at any time. */
-const isShutOut = ({bootstrap}: Answer) =>
+const isShutOut = ({bootstrap}: Pick<Answer, 'bootstrap'>) =>
   bootstrap?.authType === 'NOT_FOUND' || (bootstrap?.authType === 'IP_VALIDATION' && !bootstrap.ipAllowed)
 
 const awaited: Access = {bootstrap: null, isLoading: true, error: ''}
@@ -61,6 +62,9 @@ export function useCompanyAccess(input: CompanyAccessInput): Checked {
   const isNews = useEffectEvent(
     (bootstrap: CompanyAccessBootstrap) => JSON.stringify(bootstrap) !== JSON.stringify(answer.bootstrap),
   )
+  const tellIfLetIn = useEffectEvent((bootstrap: CompanyAccessBootstrap) => {
+    if (isAbout(answer, companyKey) && isShutOut(answer) && !isShutOut({bootstrap})) input.onLetIn?.()
+  })
   const isOtherCompany = useEffectEvent(
     (serverKey: string) =>
       !companyKeyRefsEquivalent(serverKey, companyKey) &&
@@ -88,6 +92,7 @@ export function useCompanyAccess(input: CompanyAccessInput): Checked {
       const token = bootstrap.authType === 'USER_LOGIN' ? await readToken(bootstrap) : ''
       if (isAbandoned) return
       setTvSessionJwt(token)
+      tellIfLetIn(bootstrap)
       setAnswer({companyKey, bootstrap, isLoading: false, error: ''})
     }
     const check = async () => {

@@ -110,5 +110,6 @@ export function useHomeData(input: HomeDataInput) {
     companyThemeReady: homeCompanyReady && mode !== 'company_load_error',
     handleRefreshLiveList: store.refresh,
     showStoredLists: store.showStoredLists,
+    enterHome: store.enter,
   }
 }

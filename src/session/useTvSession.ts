@@ -18,6 +18,8 @@ export type TvSessionInput = {
   setResolvedCompanyKey: (companyKey: string) => void
   accessPreviewMode: boolean
   homeSection: string
+  /** Whom the company has kept out so far may come in. */
+  onLetIn?: () => void
 }
 
 const SESSION_CLOSED = 'Tu sesión fue cerrada. Vuelve a iniciar sesión.'

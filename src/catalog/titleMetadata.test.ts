@@ -80,3 +80,12 @@ test('details that failed are asked for again; an unknown title is remembered', 
   await settle(fetchMovieDetailsByTitle('Faro cinco'))
   expect(asked).toHaveLength(2)
 })
+
+test('an answer that stops half-way leaves neither a title’s page nor other pictures waiting', async () => {
+  globalThis.fetch = jest.fn(async () => new Response(new ReadableStream()))
+  const finish = jest.fn()
+  void fetchMovieDetailsByTitle('Faro cinco').then(finish, finish)
+  void fetchMovieArtByTitle('Faro cinco').then(finish)
+  await jest.advanceTimersByTimeAsync(minute)
+  expect(finish).toHaveBeenCalledTimes(2)
+})

@@ -1,5 +1,5 @@
 import {readBuildSetting} from '../config/buildSettings'
-import {fetchWithTimeout} from '../config/fetchWithTimeout'
+import {fetchWithTimeout, readTextWithTimeout} from '../config/fetchWithTimeout'
 import {cleanTitle} from './cleanTitle'
 
 export type TitleKind = 'movie' | 'series'
@@ -69,8 +69,8 @@ export async function fetchTmdbJson<Answer>(
   const query = new URLSearchParams({api_key: API_KEY, language: LANGUAGE})
   for (const [name, value] of Object.entries(parameters)) if (value !== '') query.set(name, String(value))
   const response = await fetchWithTimeout(`${API_ORIGIN}/3${path}?${query}`, {signal})
-  if (response.ok) return response.json()
-  const text = await response.text().catch(() => '')
+  const text = await readTextWithTimeout(response)
+  if (response.ok) return JSON.parse(text)
   throw new Error(`TMDB ${response.status}: ${text.slice(0, 120)}`)
 }
 

@@ -1,4 +1,5 @@
 import type {Locator, Page} from '@playwright/test'
+import {openMenuPage} from './openMenuPage'
 import {type Backend, expect, expectHomeLeft, holdRequests, reload, test, visit} from './test'
 
 test('the channels of the last time are there while the backend is silent', async ({page}) => {
@@ -129,6 +130,17 @@ test('a session that was closed elsewhere ends at the login, where no typed lett
   await loseNetworkAWhile(screens)
   await expect(user).toHaveValue('')
   await expect(page.getByLabel('Contraseña', {exact: true})).toHaveValue('')
+})
+
+test('the account’s data that the settings missed come by themselves', async ({page, backend}) => {
+  await openLoggedIn(page)
+  const error = 'Espere un momento.'
+  await backend.next({on: 'tvClientAccountProfile', error})
+  await openMenuPage(page, 'settings')
+  await expect(page.getByRole('alert')).toContainText(error)
+  await page.clock.runFor(16_000)
+  await expect(page.getByText('Pantallas en uso')).toBeVisible()
+  await expect(page.getByRole('alert')).toHaveCount(0)
 })
 
 test('a viewer over the screen limit reads so, and hears the channel no longer', async ({page, backend}) => {

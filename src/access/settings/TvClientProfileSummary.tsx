@@ -2,6 +2,7 @@ import {useEffect, useState} from 'react'
 import {ActivityIndicator, StyleSheet, Text, View} from 'react-native'
 import {customerStatusDisplay, normalizeCustomerStatusValue} from '../../session/customerStatus'
 import {fetchTvClientAccountProfile, type TvClientAccountProfile} from '../../session/tvAccount'
+import {useRetryWhile} from '../../session/useRetryWhile'
 import {Icon} from '../../ui/Icon'
 import {useI18n} from '../../ui/LanguageProvider'
 import type {TextKey} from '../../ui/translate'
@@ -12,13 +13,14 @@ import {settingsPalette} from '../menu/settingsPalette'
 import {UsageBar} from '../menu/UsageBar'
 import {MUTED, useMenuLook} from '../menu/useMenuLook'
 
-type ProfileAnswer = {profile: TvClientAccountProfile | null; error: string}
+type ProfileAnswer = {profile: TvClientAccountProfile | null; error: string; attempt: number}
 
 /** What the account allows, and how much of it is in use. */
 export function TvClientProfileSummary({companyKey, tvJwt}: {companyKey: string; tvJwt: string}) {
   const {t} = useI18n()
   const {scale} = useMenuLook()
   const [answer, setAnswer] = useState<ProfileAnswer | null>(null)
+  const [attempt, setAttempt] = useState(0)
   const loadFailed = t('tv.settings.profileLoadFailed')
 
   useEffect(() => {
@@ -27,12 +29,14 @@ export function TvClientProfileSummary({companyKey, tvJwt}: {companyKey: string;
     void explainFailure(async () => {
       profile = await fetchTvClientAccountProfile(companyKey, tvJwt)
     }, loadFailed).then(error => {
-      if (!isAbandoned) setAnswer({profile, error})
+      if (!isAbandoned) setAnswer({profile, error, attempt})
     })
     return () => {
       isAbandoned = true
     }
-  }, [companyKey, tvJwt, loadFailed])
+  }, [companyKey, tvJwt, loadFailed, attempt])
+  const isFailed = answer !== null && answer.error !== '' && answer.attempt === attempt
+  useRetryWhile(isFailed, () => setAttempt(now => now + 1))
 
   if (!answer) {
     return (

@@ -4,8 +4,10 @@ const IN_SQUARE_BRACKETS = /\[[^\]]+\]/g
 export const QUALITY_TAG = /\b(?:4K|UHD|FHD|HDR?|H\.?265|HEVC|ATMOS|DV)\b/gi
 export const LAST_SEPARATOR = /\s*[-|:·–—]\s*$/
 
+export const LONGEST_TITLE = 500
+
 /** A broken list's name of a million brackets would hold the page up for minutes. */
-export const cutTitle = (name: string | null | undefined) => (name ?? '').trim().slice(0, 500)
+export const cutTitle = (name: string | null | undefined) => (name ?? '').trim().slice(0, LONGEST_TITLE)
 
 /** What a search finds a title by; empty when the name was nothing but tags. */
 export function cleanTitle(name: string | null | undefined): string {

@@ -27,6 +27,12 @@ test.each([
   ['nothing', '#EXTINF:-1,', 'Canal'],
 ])('reads a name: %s', (_, info, name) => expect(parseOne(info).name).toBe(name))
 
+test('no name or group is so long that a browser needs seconds to draw it', () => {
+  const long = 'a'.repeat(100_000)
+  const {name, groupTitle} = parseOne(`#EXTINF:-1 group-title="${long}",${long}`)
+  expect([name.length, groupTitle?.length]).toEqual([500, 500])
+})
+
 test.each(['tvg-logo="a b"', 'tvg-logo ="a b"', 'tvg-logo = "a b"', "logo='a b'"])(
   'reads a logo: %s',
   logo => {

@@ -1,4 +1,5 @@
 import type {CatalogChannel} from '../theme/catalogTypes'
+import {cutTitle} from './cleanTitle'
 import {leaveOutInlinePicture} from './entryPictures'
 import {sanitizeChannelDisplayName} from './sanitizeChannelDisplayName'
 import {sliceTrimmed} from './sliceTrimmed'
@@ -12,10 +13,10 @@ export function createPendingEntry(
 ): CatalogChannel {
   const logo = leaveOutInlinePicture(writtenLogo)
   return {
-    name,
+    name: cutTitle(name),
     streamUrl: '',
     tvgId,
-    groupTitle,
+    groupTitle: groupTitle && cutTitle(groupTitle),
     tvgLogo: logo,
     logoUrl: logo,
     streamType: '',

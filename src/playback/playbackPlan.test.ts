@@ -214,6 +214,12 @@ test('a snapshot keeps the shortest form of a stream', () => {
   expect(empty).toEqual({name: 'b'})
 })
 
+test('a company’s names are cut where a browser would need seconds to draw them', () => {
+  const long = 'a'.repeat(100_000)
+  const [entry] = prepareCatalogForLocalCache([{name: long, groupTitle: long, streamUrl: bare}])
+  expect([entry.name.length, entry.groupTitle.length]).toEqual([500, 500])
+})
+
 const converted = proxied(`${o}/movie/u/p/5.mkv`, '&format=hls&transcode=aac')
 const at = (currentTime: number, bufferedPosition = 0) => ({currentTime, bufferedPosition})
 test.each([

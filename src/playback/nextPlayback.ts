@@ -456,7 +456,8 @@ function takePlayerError(state: Playback, {error, now}: {error: unknown; now: nu
   }
   const next = doubtBackend(state, failure)
   if (failure === 'network' && state.hasFrame) return also(reconnect(next, 'network-midplay', now), ...news)
-  const isNotYet = /response code:\s*(40[34]|429|50[234])/i.test(message)
+  // Some servers close the connection instead of saying no.
+  const isNotYet = failure === 'network' || /response code:\s*429/i.test(message)
   // A server that is only just starting the stream gets the whole time to load.
   const mayYetCome = !state.hasFrame && isLastTransport(state) && !state.request.isKeptFromPage
   if (isNotYet && mayYetCome) {
@@ -464,7 +465,6 @@ function takePlayerError(state: Playback, {error, now}: {error: unknown; now: nu
     const isGone = !askAgainAfterMs(refused.refusals) || now - state.lastMoveAt > 4500
     return also(isGone ? takeLoadTimeout(refused, now) : [refused], ...news)
   }
-  if (failure === 'network' && mayYetCome) return [next, ...news]
   return also(fallBack(next, failure, message, now), ...news)
 }
 

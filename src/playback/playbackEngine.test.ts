@@ -144,12 +144,14 @@ test.each([
 })
 
 test.each([
-  ['a list', live(1), 403],
-  ['a numbered stream', 'http://tv.example/u/p/7', 404],
-  ['a film', film, 429],
-])('%s that its server refuses at first is asked for again at once', async (_, url, status) => {
+  ['a list', live(1), 'Response code: 403'],
+  ['a numbered stream', 'http://tv.example/u/p/7', 'Response code: 404'],
+  ['a film', film, 'Response code: 429'],
+  ['a list without an answer', live(1), 'Failed to connect'],
+  ['a film without an answer', film, 'Connection reset'],
+])('%s that its server refuses at first is asked for again at once', async (_, url, error) => {
   let refusals = 3
-  fakeStreams.open = () => (refusals-- > 0 ? {loadMs: 50, error: `Response code: ${status}`} : {})
+  fakeStreams.open = () => (refusals-- > 0 ? {loadMs: 50, error} : {})
   select(url)
   await pass(2600)
   expect(engine.getView()).toMatchObject({isLoading: false, error: '', playback: {isPlaying: true}})

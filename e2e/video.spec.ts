@@ -203,6 +203,20 @@ test('a film in one MPEG-TS file plays on after it was loaded whole', async ({co
   source.close()
 })
 
+test('a film that is let in right after it was refused plays', async ({context, backend}) => {
+  const film = readFileSync('backend/clips/film.mp4')
+  let asked = 0
+  const source = await serve((_, response) => {
+    asked += 1
+    if (asked === 1) return response.writeHead(403).end()
+    response.writeHead(200, {'Content-Type': 'video/mp4', 'Content-Length': film.length}).end(film)
+  })
+  const page = await openBundledPage(context, backend.origin, 'e2e/pages/videoPage.tsx')
+  const opened = await page.evaluateHandle(url => window.openVideo(url), `${source.origin}/cine/faro.mp4`)
+  await expect.poll(() => opened.evaluate(({player}) => player.currentTime)).toBeGreaterThan(1)
+  source.close()
+})
+
 test('a segment that arrives broken is asked for again, and the stream plays on', async ({
   context,
   backend,

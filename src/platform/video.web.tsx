@@ -35,6 +35,8 @@ const mediaEvents = [
   'timeupdate',
 ] as const
 
+const UNSUPPORTED = 'Unsupported format'
+
 const presses = ['pointerup', 'touchend', 'keydown'] as const
 
 /** One opened source. Whatever comes late asks whether it is still the player's. */
@@ -42,6 +44,7 @@ type Opening = {
   source: VideoSource
   endEngine: () => void
   playsPlain?: boolean
+  isSecondTry?: boolean
   /** Why a script player gave up before the plain element got its turn. */
   failure?: string
 }
@@ -223,7 +226,11 @@ class WebVideoPlayer implements VideoPlayer {
     // Script players tell their own failures, and an error may arrive after its source was replaced.
     if (!opening?.playsPlain || !code) return
     const message = opening.failure ?? (await describeElementError(code, opening.source.uri))
-    if (opening === this.#opening) this.#fail(message)
+    if (opening !== this.#opening) return
+    if (message !== UNSUPPORTED || opening.isSecondTry) return this.#fail(message)
+    // Its server may have let in the question why, but not the film a moment before.
+    opening.isSecondTry = true
+    void this.#open(opening, 'vod')
   }
 
   /** Leaves the element as it is: whoever opens the stream again asks where it stood. */
@@ -305,7 +312,7 @@ async function describeElementError(code: number, uri: string) {
   const asking = new AbortController()
   try {
     const {status} = await fetch(uri, {signal: asking.signal, headers: {Range: 'bytes=0-0'}})
-    return status >= 400 ? `Response code: ${status}` : 'Unsupported format'
+    return status >= 400 ? `Response code: ${status}` : UNSUPPORTED
   } catch {
     return 'Failed to connect, or unsupported format'
   } finally {

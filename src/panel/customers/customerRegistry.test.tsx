@@ -90,6 +90,20 @@ test.each([
   },
 )
 
+test('somebody else of the same name is registered as well after a lost answer', async () => {
+  const registry = await openRegistry()
+  await act(() => registry.current.setCompanyAccessMode('open'))
+  const add = async (phone: string) => {
+    await act(() => registry.current.changeForm({fullName: 'Eva Mora', phone}))
+    await act(() => registry.current.addRecord())
+  }
+  backend.loseAnswer('addCustomerRecord')
+  await add('+34 600 111 222')
+  await add('+34 600 333 444')
+  const found = await fetchCustomerRecords(COMPANY, {search: 'Eva Mora'})
+  expect(found.map(({phone}) => phone)).toEqual(['+34 600 333 444', '+34 600 111 222'])
+})
+
 test('who was removed without an answer leaves the list', async () => {
   const registry = await openRegistry()
   backend.loseAnswer('removeCustomerRecord')

@@ -1,6 +1,7 @@
 import {isLostChange} from '../../config/lostChanges'
 import {readErrorMessage} from '../../config/readErrorMessage'
 import {normalizeCustomerStatusValue} from '../../session/customerStatus'
+import {findMade} from '../findMade'
 import {isValidIpOrCidr} from '../isValidIpOrCidr'
 import type {CompanyAccessMode} from './companyAccessMode'
 import {
@@ -64,7 +65,7 @@ export async function registerCustomer(
   if (!companyKey.trim()) throw new Error(NO_COMPANY)
   if (!trimText(values.fullName)) throw new Error('Indique el nombre completo del cliente.')
   const mode = await company.readAccessMode()
-  const made = company.rowsBefore && (await findMade(companyKey, values, company.rowsBefore))
+  const made = company.rowsBefore && (await findMadeCustomer(companyKey, values, company.rowsBefore))
   const others = company.rows.filter(({id}) => id !== made?.id)
   await refuseBadAccess({...company, rows: others}, mode, values)
 
@@ -119,18 +120,26 @@ export async function registerCustomer(
 }
 
 /** The customer that a try without an answer has made. */
-async function findMade(
+async function findMadeCustomer(
   companyKey: string,
   values: CustomerFormValues,
   before: readonly CustomerRecord[],
 ): Promise<CustomerRecord | undefined> {
-  const known = new Set(before.map(({id}) => id))
   const found = await fetchCustomerRecords(companyKey, {search: trimText(values.fullName)})
-  const names = ['fullName', 'documentNumber', 'username'] as const
-  return found.find(
-    record => !known.has(record.id) && names.every(name => trimText(record[name]) === trimText(values[name])),
-  )
+  return findMade(found, before, record => isSamePerson(record, values))
 }
+
+/** Names aren't unique: where nothing else tells two people apart, nothing that is known of one may be replaced. */
+function isSamePerson(record: CustomerRecord, values: CustomerFormValues) {
+  const names = ['fullName', 'documentNumber', 'username'] as const
+  if (names.some(name => trimText(record[name]) !== trimText(values[name]))) return false
+  if (record.documentNumber || record.username) return true
+  const details = ['phone', 'email', 'note'] as const
+  return details.every(name => !record[name] || simplify(record[name]) === simplify(values[name]))
+}
+
+/** A server may write a phone number or an address in its own way. */
+const simplify = (text: unknown) => trimText(text).toLowerCase().replace(/[\s().-]/g, '')
 
 async function findLogin(
   companyKey: string,

@@ -139,7 +139,10 @@ function isSamePerson(record: CustomerRecord, values: CustomerFormValues) {
 }
 
 /** A server may write a phone number or an address in its own way. */
-const simplify = (text: unknown) => trimText(text).toLowerCase().replace(/[\s().-]/g, '')
+const simplify = (text: unknown) =>
+  trimText(text)
+    .toLowerCase()
+    .replace(/[\s().-]/g, '')
 
 async function findLogin(
   companyKey: string,

@@ -2,7 +2,7 @@ import {ActivityIndicator, ScrollView, StyleSheet, Text, View} from 'react-nativ
 import {IN_APP_NOTIFICATION_TYPES} from '../../theme/notificationForm'
 import {askFirst} from '../../ui/askFirst'
 import {CustomButton} from '../../ui/CustomButton'
-import {useServerChange, useServerData, useTellUser} from '../../ui/console/serverData'
+import {useServerChange, useTellUser} from '../../ui/console/serverData'
 import {useTellFailure} from '../../ui/console/useTellFailure'
 import {FormRows} from '../../ui/form/FormRows'
 import type {FormField} from '../../ui/form/formField.types'
@@ -12,12 +12,8 @@ import {FoldSection} from '../personalization/FoldSection'
 import {NoticeCard} from './NoticeCard'
 import {NoticeImageField} from './NoticeImageField'
 import {type NoticeForm, timingFields} from './noticeForm'
-import {
-  deleteAdminInAppNotification,
-  fetchAdminInAppNotifications,
-  type InAppNotification,
-} from './noticeOperations'
-import type {NoticeDraft} from './useNoticeDraft'
+import {deleteAdminInAppNotification, type InAppNotification} from './noticeOperations'
+import {type NoticeDraft, usePublishedNotices} from './useNoticeDraft'
 
 const UNREADABLE = 'No se pudieron cargar los avisos'
 
@@ -98,9 +94,7 @@ export function NoticesEditor({companyKey, draft}: {companyKey: string; draft: N
 
 function PublishedNotices({companyKey}: {companyKey: string}) {
   const key = companyKey.trim()
-  const notices = useServerData(key, ['notices'], () => fetchAdminInAppNotifications(key, 40), {
-    isEnabled: key !== '',
-  })
+  const notices = usePublishedNotices(companyKey)
   const {isFetching} = notices
   useTellFailure(notices, 'adminInAppNotifications', UNREADABLE)
   const {tell, tellFailure} = useTellUser()

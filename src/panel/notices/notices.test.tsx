@@ -3,6 +3,7 @@ import {connectLocalBackend} from '../../session/localBackend.fake'
 import {AppAlertHost} from '../../ui/AppAlertHost'
 import {ServerDataProvider} from '../../ui/console/serverData'
 import {mapTemaEmpresaToThemeForm} from '../look/themeForm'
+import {fetchAdminInAppNotifications} from './noticeOperations'
 import {PanelNotificationsSection} from './PanelNotificationsSection'
 
 let backend: Awaited<ReturnType<typeof connectLocalBackend>>
@@ -39,6 +40,23 @@ test('a half-written notice is still there after a look at the maintenance', asy
   await openTab('Mantenimiento')
   await openTab('Avisos en la app')
   expect(screen.getByLabelText(/^Título/)).toHaveProp('value', 'Corte el lunes')
+})
+
+test('a notice whose answer got lost isn’t published twice by who presses again, and can be by who means it', async () => {
+  await openNotices()
+  await screen.findAllByRole('button', {name: /^Eliminar/})
+  const publish = async (answer: string) => {
+    await fireEvent.changeText(screen.getByLabelText(/^Título/), 'Corte el lunes')
+    await fireEvent.press(screen.getByRole('button', {name: 'Publicar en campanita'}))
+    const alert = await screen.findByLabelText(answer)
+    await fireEvent.press(within(alert).getByRole('button', {name: 'OK'}))
+    const notices = await fetchAdminInAppNotifications('nubera__c1')
+    return notices.filter(({title}) => title === 'Corte el lunes').length
+  }
+  backend.loseAnswer('createInAppNotification')
+  expect(await publish('Error')).toBe(1)
+  expect(await publish('Publicado')).toBe(1)
+  expect(await publish('Publicado')).toBe(2)
 })
 
 test('notices that can’t be read aren’t told as none, and can be read again', async () => {

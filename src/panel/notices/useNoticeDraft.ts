@@ -1,16 +1,35 @@
 import {useState} from 'react'
+import {isLostChange} from '../../config/lostChanges'
 import {appAlert} from '../../ui/appAlert'
-import {useServerChange, useTellUser} from '../../ui/console/serverData'
+import {useServerChange, useServerData, useTellUser} from '../../ui/console/serverData'
+import {findMade} from '../findMade'
 import {keepEdits} from '../look/keepEdits'
 import {emptyNoticeForm, type NoticeForm, readNoticeForm} from './noticeForm'
-import {createAdminInAppNotification, type NewNotice} from './noticeOperations'
+import {
+  createAdminInAppNotification,
+  fetchAdminInAppNotifications,
+  type InAppNotification,
+  type NewNotice,
+} from './noticeOperations'
 
 export type NoticeDraft = ReturnType<typeof useNoticeDraft>
+
+/** What was sent without an answer, and what was published before it. */
+type LostNotice = {notice: NewNotice; before: readonly InAppNotification[]}
+
+export function usePublishedNotices(companyKey: string, isEnabled = true) {
+  const key = companyKey.trim()
+  return useServerData(key, ['notices'], () => fetchAdminInAppNotifications(key, 40), {
+    isEnabled: isEnabled && key !== '',
+  })
+}
 
 /** The notice that is being written, and its publication. */
 export function useNoticeDraft(companyKey: string) {
   const [form, setForm] = useState(emptyNoticeForm)
   const publishing = useServerChange(companyKey.trim(), publishNotice, ['notices'])
+  const {data: published} = usePublishedNotices(companyKey, false)
+  const [lost, setLost] = useState<LostNotice>()
   const {tell, tellFailure} = useTellUser()
 
   const publish = async () => {
@@ -20,11 +39,14 @@ export function useNoticeDraft(companyKey: string) {
       ? 'Aviso programado. Aparecerá en la campanita de la app TV a la hora indicada.'
       : 'Aviso publicado. Los clientes lo verán en la campanita de notificaciones de la app TV.'
     try {
-      await publishing.send(read.notice)
+      await publishing.send({notice: read.notice, lost})
+      setLost(undefined)
       // What was typed for the next one meanwhile stays.
       setForm(now => keepEdits(emptyNoticeForm, form, now))
       tell('Publicado', answer)
     } catch (error) {
+      const before = lost?.before ?? published
+      if (isLostChange(error) && before) setLost({notice: read.notice, before})
       tellFailure('createInAppNotification', error, 'No se pudo publicar el aviso')
     }
   }
@@ -38,6 +60,10 @@ export function useNoticeDraft(companyKey: string) {
   }
 }
 
-async function publishNotice(notice: NewNotice) {
+async function publishNotice({notice, lost}: {notice: NewNotice; lost?: LostNotice}) {
+  if (lost && JSON.stringify(lost.notice) === JSON.stringify(notice)) {
+    const published = await fetchAdminInAppNotifications(notice.companyKey, 40)
+    if (findMade(published, lost.before, ({title}) => title.trim() === notice.title)) return
+  }
   if (!(await createAdminInAppNotification(notice))) throw new Error('No se pudo publicar el aviso')
 }

@@ -94,3 +94,18 @@ test('“Crear primer servicio” leaves what was typed below it', async () => {
   await fireEvent.press(first)
   expect(screen.getByLabelText('Nombre del servicio')).toHaveProp('value', 'Fibra')
 })
+
+test('a service whose answer got lost isn’t made twice by who presses again', async () => {
+  await draw()
+  await screen.findByRole('button', {name: 'Editar IPTV'})
+  await fireEvent.press(screen.getByRole('button', {name: '+ Nuevo servicio'}))
+  await fireEvent.changeText(screen.getByLabelText(/^Nombre del servicio/), 'Fibra')
+  backend.loseAnswer('addCompanyService')
+  await fireEvent.press(screen.getByRole('button', {name: 'Crear servicio'}))
+  await answer('Error', 'OK')
+  await fireEvent.changeText(screen.getByLabelText('Observación (opcional)'), 'Con deco')
+  await fireEvent.press(screen.getByRole('button', {name: 'Crear servicio'}))
+  await answer('Creado', 'OK')
+  const services = await fetchCompanyServiceCatalog(COMPANY)
+  expect(services.filter(({nombre}) => nombre === 'Fibra')).toMatchObject([{observacion: 'Con deco'}])
+})

@@ -142,6 +142,7 @@ export function PanelServiciosSection() {
           key={opening.count}
           companyKey={companyKey}
           service={opening.service}
+          services={catalog.data}
           onSaved={saved => {
             // Whoever opens it again at once finds it as it was saved.
             showSaved<CompanyService[]>(['services', 'all'], known =>

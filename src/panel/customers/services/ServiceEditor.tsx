@@ -1,25 +1,38 @@
 import {useState} from 'react'
 import {StyleSheet, View} from 'react-native'
+import {isLostChange} from '../../../config/lostChanges'
 import {appAlert} from '../../../ui/appAlert'
 import {CustomButton} from '../../../ui/CustomButton'
 import {useTellUser} from '../../../ui/console/serverData'
 import {FormRows} from '../../../ui/form/FormRows'
+import {findMade} from '../../findMade'
 import {PanelCard} from '../../PanelCard'
-import {addCompanyService, type CompanyService, updateCompanyService} from '../companyServices'
+import {
+  addCompanyService,
+  type CompanyService,
+  fetchCompanyServiceCatalog,
+  updateCompanyService,
+} from '../companyServices'
 import {type ServiceForm, serviceFields, toServiceChange, toServiceForm, toServiceInput} from './serviceForm'
 
 type ServiceEditorProps = {
   companyKey: string
   /** Null for a new one. */
   service: CompanyService | null
+  /** Undefined until they are known. */
+  services: readonly CompanyService[] | undefined
   onSaved: (saved: CompanyService) => void
   onClose: () => void
 }
 
+/** What was sent without an answer, and what the catalogue held before it. */
+type LostService = {name: string; before: readonly CompanyService[]}
+
 const REFUSED = 'No se pudo guardar el servicio'
 
-export function ServiceEditor({companyKey, service, onSaved, onClose}: ServiceEditorProps) {
+export function ServiceEditor({companyKey, service, services, onSaved, onClose}: ServiceEditorProps) {
   const [form, setForm] = useState(() => toServiceForm(service))
+  const [lost, setLost] = useState<LostService>()
   const [isSaving, setIsSaving] = useState(false)
   const {tell, tellFailure} = useTellUser()
 
@@ -27,12 +40,14 @@ export function ServiceEditor({companyKey, service, onSaved, onClose}: ServiceEd
     if (!form.nombre.trim()) return appAlert('Datos incompletos', 'Indique el nombre del servicio')
     setIsSaving(true)
     try {
-      const saved = await saveService(companyKey, service, form)
+      const known = service ?? (await findMadeService(companyKey, lost))
+      const saved = await saveService(companyKey, known, form)
       if (service) tell('Guardado', 'Servicio actualizado correctamente.')
       else tell('Creado', 'Servicio registrado en el catálogo.')
       onSaved(saved)
     } catch (error) {
       setIsSaving(false)
+      if (isLostChange(error) && services) setLost(lost ?? {name: form.nombre.trim(), before: services})
       tellFailure('saveCompanyService', error, REFUSED)
     }
   }
@@ -65,6 +80,13 @@ export function ServiceEditor({companyKey, service, onSaved, onClose}: ServiceEd
       </View>
     </PanelCard>
   )
+}
+
+/** The service that a try without an answer has made. */
+async function findMadeService(companyKey: string, lost?: LostService) {
+  if (!lost) return null
+  const services = await fetchCompanyServiceCatalog(companyKey, {includeInactive: true})
+  return findMade(services, lost.before, ({nombre}) => nombre.trim() === lost.name) ?? null
 }
 
 /** The server may answer nothing: then nothing was saved. */

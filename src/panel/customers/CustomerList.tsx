@@ -169,13 +169,13 @@ export function CustomerList({
                 onActivateTvAccess={openCreateTvAccess}
                 selectionMode={bulk.selectionMode}
                 selectedIds={bulk.selectedIds}
-                onToggleRow={id => bulk.select([id], !bulk.selectedIds.has(id))}
-                onToggleAllVisible={isSelected =>
+                onToggleRow={id =>
                   bulk.select(
-                    pageRows.map(({id}) => id),
-                    isSelected,
+                    pageRows.filter(row => row.id === id),
+                    !bulk.selectedIds.has(id),
                   )
                 }
+                onToggleAllVisible={isSelected => bulk.select(pageRows, isSelected)}
                 hasTvAccess={row =>
                   !registry.areCredentialsKnown || !!registry.resolveCredentialForRow(row)?.loginId
                 }

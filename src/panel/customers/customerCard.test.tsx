@@ -240,6 +240,26 @@ test('who is selected while others are removed stays selected', async () => {
   expect(screen.getByText(/^1 seleccionado /)).toBeOnTheScreen()
 })
 
+test('who was changed since they were selected isn’t removed with the others', async () => {
+  await openRegistry()
+  await press('Gestión por lotes')
+  for (const name of ['Ana Robles', 'Beto Luna']) {
+    await fireEvent.press(screen.getByRole('checkbox', {name: `Seleccionar ${name}`}))
+  }
+  const [beto] = await fetchCustomerRecords(COMPANY, {search: 'Beto Luna'})
+  await updateCustomerRecord({id: beto.id, status: 'active'})
+  const later = Date.now() + 6 * 60_000
+  const clock = jest.spyOn(Date, 'now').mockImplementation(() => later)
+  await press('Eliminar seleccionados (2)')
+  await close('Clientes modificados')
+  clock.mockRestore()
+  await press('Eliminar seleccionados (1)')
+  await close('Eliminar seleccionados', 'Eliminar')
+  await close('Eliminación completada')
+  expect(await fetchCustomerRecords(COMPANY, {search: 'Beto Luna'})).toHaveLength(1)
+  expect(await fetchCustomerRecords(COMPANY, {search: 'Ana Robles'})).toHaveLength(0)
+})
+
 test('a service that the server didn’t add isn’t told as added, and a late catalogue changes no choice', async () => {
   await openCard('Ana Robles', 'Acceso TV')
   await press('+ Crear servicio adicional')

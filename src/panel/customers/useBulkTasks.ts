@@ -24,24 +24,23 @@ const SPREADSHEET_MARK = '\uFEFF'
 /** What concerns many customers waits until all of them are read. */
 export function useBulkTasks({registry, filter, fileKey, reloadTvUsers, showFeedback}: BulkTasksOptions) {
   const [selectionMode, setSelectionMode] = useState(false)
-  const [chosenIds, setChosenIds] = useState<ReadonlySet<number>>(new Set())
+  /** As they were when they were selected. */
+  const [chosen, setChosen] = useState<ReadonlyMap<number, CustomerRecord>>(new Map())
   // Who was removed meanwhile, here or by a colleague, can't be removed again.
-  const selectedIds = new Set(
-    chosenIds.size > 0 ? listIds(registry.rows).filter(id => chosenIds.has(id)) : [],
-  )
+  const selectedIds = new Set(chosen.size > 0 ? listIds(registry.rows).filter(id => chosen.has(id)) : [])
   /** What is under way, to be shown beside how far it is. */
   const [task, setTask] = useState('')
   const isHere = useIsHere()
   const {tell, isSignedIn} = useTellUser()
   const {isMeant, noteMove} = useMeantPress()
 
-  const clearSelection = () => setChosenIds(new Set())
-  const select = (ids: readonly number[], isSelected: boolean) =>
-    setChosenIds(now => {
-      const next = new Set(now)
-      for (const id of ids) {
-        if (isSelected) next.add(id)
-        else next.delete(id)
+  const clearSelection = () => setChosen(new Map())
+  const select = (rows: readonly CustomerRecord[], isSelected: boolean) =>
+    setChosen(now => {
+      const next = new Map(now)
+      for (const row of rows) {
+        if (isSelected) next.set(row.id, row)
+        else next.delete(row.id)
       }
       return next
     })
@@ -65,22 +64,34 @@ export function useBulkTasks({registry, filter, fileKey, reloadTvUsers, showFeed
   const withNewestRows = (name: string, act: (rows: readonly CustomerRecord[]) => unknown) =>
     withAllRows(name, act, 0)
 
-  const remove = async (ids: readonly number[]) => {
-    const result = await registry.bulkRemoveRecords(ids, (done, total) =>
+  const remove = async (rows: readonly CustomerRecord[]) => {
+    const result = await registry.bulkRemoveRecords(listIds(rows), (done, total) =>
       setTask(`Eliminando clientes: ${done} de ${total}`),
     )
     setTask('')
     // Who was selected meanwhile stays so.
-    select(ids, false)
+    select(rows, false)
     await reloadTvUsers()
     const message = describeRemoval(result)
     showFeedback({type: result.failed > 0 ? 'error' : 'success', message})
     tell(result.failed > 0 ? 'Eliminación parcial' : 'Eliminación completada', message)
   }
-  const confirm = (title: string, message: string, ids: readonly number[]) => {
-    const known = ids.filter(Boolean)
+  const confirm = (title: string, message: string, rows: readonly CustomerRecord[]) => {
+    const known = rows.filter(({id}) => id)
     if (known.length === 0) return
     askFirst(title, `${message} Esta acción no se puede deshacer.`, 'Eliminar', () => void remove(known))
+  }
+
+  /** Who was selected long ago may have paid since, or somebody else may stand in their record. */
+  const askForSelected = (rows: readonly CustomerRecord[]) => {
+    const found = rows.filter(({id}) => chosen.has(id))
+    const changed = found.filter(row => !isSameRecord(row, chosen.get(row.id)))
+    if (changed.length > 0) {
+      select(changed, false)
+      return tell('Clientes modificados', describeChanged(changed))
+    }
+    const question = `¿Eliminar ${found.length} cliente(s) seleccionado(s) y su acceso TV?`
+    confirm('Eliminar seleccionados', question, found)
   }
 
   return {
@@ -94,24 +105,25 @@ export function useBulkTasks({registry, filter, fileKey, reloadTvUsers, showFeed
     },
     select,
     selectAllFiltered: () =>
-      withAllRows('Seleccionando clientes', rows => setChosenIds(new Set(listIds(filter(rows))))),
-    deleteSelected: () =>
-      confirm(
-        'Eliminar seleccionados',
-        `¿Eliminar ${selectedIds.size} cliente(s) seleccionado(s) y su acceso TV?`,
-        [...selectedIds],
-      ),
+      withAllRows('Seleccionando clientes', rows => {
+        clearSelection()
+        select(filter(rows), true)
+      }),
+    deleteSelected: () => {
+      if (registry.isOld()) void withAllRows('Eliminar seleccionados', askForSelected)
+      else askForSelected(registry.rows)
+    },
     deleteFiltered: () =>
       withNewestRows('Eliminar visibles', all => {
-        const ids = listIds(filter(all))
-        confirm('Eliminar visibles', `¿Eliminar los ${ids.length} cliente(s) del filtro actual?`, ids)
+        const found = filter(all)
+        confirm('Eliminar visibles', `¿Eliminar los ${found.length} cliente(s) del filtro actual?`, found)
       }),
     deleteAll: () =>
       withNewestRows('Eliminar todos', all =>
         confirm(
           'Eliminar todos los clientes',
           `¿Eliminar los ${all.length} cliente(s) registrados de esta empresa?`,
-          listIds(all),
+          all,
         ),
       ),
     /** The file comes wherever one is by then. */
@@ -128,6 +140,15 @@ export function useBulkTasks({registry, filter, fileKey, reloadTvUsers, showFeed
 }
 
 const listIds = (rows: readonly CustomerRecord[]) => rows.map(({id}) => id)
+
+const isSameRecord = (one: CustomerRecord, other?: CustomerRecord) =>
+  one === other || JSON.stringify(one) === JSON.stringify(other)
+
+function describeChanged(changed: readonly CustomerRecord[]) {
+  const names = changed.slice(0, 5).map(({fullName}) => fullName)
+  const others = changed.length > names.length ? ` y ${changed.length - names.length} más` : ''
+  return `Sus datos cambiaron desde que los seleccionó, así que ya no están seleccionados: ${names.join(', ')}${others}.`
+}
 
 function describeRemoval({deleted, failed, errors}: BulkRemoveResult) {
   const sums = `Eliminados: ${deleted}. Fallidos: ${failed}.`

@@ -42,6 +42,8 @@ export function useCustomerRegistryState(companyKey: string) {
     isWhole: data.records.isWhole,
     isReading: data.records.isReading,
     readCount: data.records.readCount,
+    /** Others may have changed what is shown. */
+    isOld: data.records.isOld,
     hasFailed: data.hasFailed,
     waitForAllRows: (maxAgeMs?: number) => renewals.current.then(() => data.waitForAll(maxAgeMs)),
     renewCustomer: (row: CustomerRecord) => {

@@ -49,6 +49,11 @@ export function useServerList<Item>(companyKey: string, parts: readonly unknown[
   const list = useQuery(options)
   const {items, isWhole, readCount} = list.data ?? nothing
 
+  const isOlder = (ageMs: number) => {
+    const {dataUpdatedAt = 0, isInvalidated} = client.getQueryState(queryKey) ?? {}
+    return isInvalidated || Date.now() - dataUpdatedAt >= ageMs
+  }
+
   /** Reads the list anew. What changed in between may be missing in a reading that is already under way. */
   const reload = async () => {
     if (!list.data) await client.cancelQueries({queryKey, exact: true})
@@ -61,15 +66,13 @@ export function useServerList<Item>(companyKey: string, parts: readonly unknown[
     isReading: list.isFetching,
     error: list.isFetching ? null : list.error,
     reload,
+    /** Others may have changed what is shown. */
+    isOld: () => isOlder(OLD_MS),
     /** The whole list, read no longer ago than that, once the reading under way has ended. Throws when it can't be had. */
     waitForAll: async (maxAgeMs = OLD_MS): Promise<readonly Item[]> => {
-      const {
-        data: known,
-        dataUpdatedAt = 0,
-        isInvalidated,
-      } = client.getQueryState<ServerList<Item>>(queryKey) ?? {}
-      const isNew = !isInvalidated && Date.now() - dataUpdatedAt < maxAgeMs
-      if (known?.isWhole && isNew && client.isFetching({queryKey, exact: true}) === 0) return known.items
+      const known = client.getQueryData<ServerList<Item>>(queryKey)
+      if (known?.isWhole && !isOlder(maxAgeMs) && client.isFetching({queryKey, exact: true}) === 0)
+        return known.items
       // The reading would end with its page otherwise.
       const observer = new QueryObserver(client, options)
       const leave = observer.subscribe(() => {})

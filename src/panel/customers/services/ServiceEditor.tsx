@@ -40,8 +40,7 @@ export function ServiceEditor({companyKey, service, services, onSaved, onClose}:
     if (!form.nombre.trim()) return appAlert('Datos incompletos', 'Indique el nombre del servicio')
     setIsSaving(true)
     try {
-      const known = service ?? (await findMadeService(companyKey, lost))
-      const saved = await saveService(companyKey, known, form)
+      const saved = await saveService(companyKey, service, form, lost)
       if (service) tell('Guardado', 'Servicio actualizado correctamente.')
       else tell('Creado', 'Servicio registrado en el catálogo.')
       onSaved(saved)
@@ -90,9 +89,15 @@ async function findMadeService(companyKey: string, lost?: LostService) {
 }
 
 /** The server may answer nothing: then nothing was saved. */
-async function saveService(companyKey: string, service: CompanyService | null, form: ServiceForm) {
-  const saved = await (service
-    ? updateCompanyService(service.id, toServiceChange(companyKey, service, form))
+async function saveService(
+  companyKey: string,
+  service: CompanyService | null,
+  form: ServiceForm,
+  lost?: LostService,
+) {
+  const known = service ?? (await findMadeService(companyKey, lost))
+  const saved = await (known
+    ? updateCompanyService(known.id, toServiceChange(companyKey, known, form))
     : addCompanyService(toServiceInput(companyKey, form)))
   if (!saved) throw new Error(REFUSED)
   return saved

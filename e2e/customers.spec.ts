@@ -184,6 +184,18 @@ async function signIn(client: Page, password: string) {
   await client.keyboard.press('Enter')
 }
 
+test('who selects customers on a phone reads their whole names', async ({page}) => {
+  await openCustomers(page)
+  await page.setViewportSize({width: 390, height: 844})
+  await button(page, 'Gestión por lotes').click()
+  await expect(page.getByRole('checkbox', {name: 'Seleccionar David Soler'})).toBeVisible()
+  const isCut = (name: string) =>
+    page.getByText(name, {exact: true}).evaluate(text => text.scrollHeight > text.clientHeight + 2)
+  for (const name of ['Nombre del cliente', 'David Soler', 'Lucía García 1']) {
+    await expect.poll(() => isCut(name)).toBe(false)
+  }
+})
+
 test('a subscriber signs in with the newest password, whatever was saved since', async ({page}) => {
   const card = await openCard(page, 'Ana Robles')
   const save = async (name: string, value: string) => {

@@ -47,7 +47,7 @@ export function CustomerListTable({
     selectionMode && {
       key: 'selection',
       title: '',
-      flex: 0.45,
+      ...(isNarrow ? {width: 40} : {flex: 0.45}),
       render: ({id, fullName}) => (
         <TickBox
           label={`Seleccionar ${fullName}`}
@@ -56,7 +56,8 @@ export function CustomerListTable({
         />
       ),
     },
-    {
+    // On a phone the names need its place beside the boxes; the status stands there in words.
+    !(isNarrow && selectionMode) && {
       key: 'dot',
       title: '',
       ...(isNarrow ? {width: 34} : {flex: 0.5}),

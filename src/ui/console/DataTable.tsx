@@ -41,7 +41,7 @@ export function DataTable<Row>({
             <View role="row" style={[styles.row, styles.head]}>
               {shown.map(column => (
                 <View key={column.key} role="columnheader" style={getCellStyle(column)}>
-                  <Text numberOfLines={2} style={[styles.title, {textAlign: column.align}]}>
+                  <Text numberOfLines={3} style={[styles.title, {textAlign: column.align}]}>
                     {column.title}
                   </Text>
                 </View>

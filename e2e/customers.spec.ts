@@ -184,6 +184,16 @@ async function signIn(client: Page, password: string) {
   await client.keyboard.press('Enter')
 }
 
+test('the way back from a half-filled registration leads to the list', async ({page}) => {
+  await openCustomers(page)
+  await button(page, '+ Registrar cliente').click()
+  await field(page, 'Nombre completo').pressSequentially('Eva Mora')
+  await page.goBack()
+  await expect(page.getByText('2600 clientes registrados')).toBeVisible()
+  await button(page, '+ Registrar cliente').click()
+  await expect(field(page, 'Nombre completo')).toHaveValue('Eva Mora')
+})
+
 test('who selects customers on a phone reads their whole names', async ({page}) => {
   await openCustomers(page)
   await page.setViewportSize({width: 390, height: 844})

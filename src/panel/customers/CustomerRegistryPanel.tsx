@@ -1,6 +1,7 @@
 import {Activity, useState} from 'react'
 import {StyleSheet, Text, View} from 'react-native'
 import {resolvePanelCompanyKey} from '../../config/resolvePanelCompanyKey'
+import {useBackStep} from '../../ui/useBackStep'
 import {CustomerList} from './CustomerList'
 import {CustomerRegistrationForm} from './CustomerRegistrationForm'
 import {CR_COLORS} from './registryLook'
@@ -29,6 +30,7 @@ export function CustomerRegistryPanel({company, onClose, mode = 'all'}: Customer
     setIsRegistering(false)
     void registry.reloadCustomerList()
   }
+  useBackStep(leaveForm, {isOpen: isRegistering})
   return (
     <View style={styles.page}>
       <Text role="heading" style={styles.title}>

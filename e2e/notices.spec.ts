@@ -81,7 +81,7 @@ test('notices with a photo, now, planned and over: viewers find the one of now a
   await page.getByRole('radio', {name: 'Personalizado'}).click()
   await field(page, 'Fin — fecha').fill('2020-01-01')
   await button(page, 'Publicar en campanita').click()
-  await acceptAnswer(page, 'Aviso publicado')
+  await acceptAnswer(page, 'Aviso publicado, pero los clientes no lo verán')
   await expect(article(page, 'Noche de ayer')).toContainText('Caducado')
 
   const client = await page.context().newPage()

@@ -1,4 +1,11 @@
-import {describeDuration, emptyNoticeForm, type NoticeForm, readNoticeForm, timingFields} from './noticeForm'
+import {
+  describeDuration,
+  describePublication,
+  emptyNoticeForm,
+  type NoticeForm,
+  readNoticeForm,
+  timingFields,
+} from './noticeForm'
 
 /** As `FormRows` changes the form. */
 const type = (form: NoticeForm, name: keyof NoticeForm, value: unknown): NoticeForm => ({
@@ -46,4 +53,18 @@ test.each<[string, Partial<NoticeForm>, object]>([
   ],
 ])('%s', (_, typed, read) => {
   expect(readNoticeForm(' nubera ', {...titled, ...typed})).toMatchObject(read)
+})
+
+test.each([
+  ['without an end', {}, 'Aviso publicado. Los clientes lo verán'],
+  ['with an end to come', {expiresAt: '2999-05-21T08:30:00'}, 'Aviso publicado. Los clientes lo verán'],
+  ['with an end that has passed', {expiresAt: '2020-05-21T00:00:00'}, 'los clientes no lo verán'],
+  ['planned', {publishAt: '2999-05-21T00:00:00'}, 'Aviso programado. Aparecerá'],
+  [
+    'planned for a time after its end',
+    {publishAt: '2999-05-21T00:00:00', expiresAt: '2999-05-20T00:00:00'},
+    'los clientes no lo verán',
+  ],
+])('a notice %s is told as what viewers will see of it', (_, times, told) => {
+  expect(describePublication({companyKey: 'nubera', title: 'Oferta', ...times})).toMatch(told)
 })

@@ -133,3 +133,15 @@ export function readNoticeForm(
   }
   return {notice}
 }
+
+/** What whoever sent it is told. Without a time an end is at the day's beginning: that may have passed. */
+export function describePublication({publishAt, expiresAt}: NewNotice): string {
+  const outcome = publishAt ? 'Aviso programado' : 'Aviso publicado'
+  const isOver = (time: string | number) => !!expiresAt && new Date(expiresAt) <= new Date(time)
+  if (isOver(Date.now()) || (publishAt && isOver(publishAt))) {
+    return `${outcome}, pero los clientes no lo verán: su fin ya pasó o es anterior a la publicación.`
+  }
+  return publishAt
+    ? `${outcome}. Aparecerá en la campanita de la app TV a la hora indicada.`
+    : `${outcome}. Los clientes lo verán en la campanita de notificaciones de la app TV.`
+}

@@ -4,7 +4,7 @@ import {appAlert} from '../../ui/appAlert'
 import {useServerChange, useServerData, useTellUser} from '../../ui/console/serverData'
 import {findMade} from '../findMade'
 import {keepEdits} from '../look/keepEdits'
-import {emptyNoticeForm, type NoticeForm, readNoticeForm} from './noticeForm'
+import {describePublication, emptyNoticeForm, type NoticeForm, readNoticeForm} from './noticeForm'
 import {
   createAdminInAppNotification,
   fetchAdminInAppNotifications,
@@ -35,15 +35,12 @@ export function useNoticeDraft(companyKey: string) {
   const publish = async () => {
     const read = readNoticeForm(companyKey, form)
     if ('refusal' in read) return appAlert('Aviso', read.refusal)
-    const answer = form.isScheduled
-      ? 'Aviso programado. Aparecerá en la campanita de la app TV a la hora indicada.'
-      : 'Aviso publicado. Los clientes lo verán en la campanita de notificaciones de la app TV.'
     try {
       await publishing.send({notice: read.notice, lost})
       setLost(undefined)
       // What was typed for the next one meanwhile stays.
       setForm(now => keepEdits(emptyNoticeForm, form, now))
-      tell('Publicado', answer)
+      tell('Publicado', describePublication(read.notice))
     } catch (error) {
       const before = lost?.before ?? published
       if (isLostChange(error) && before) setLost({notice: read.notice, before})

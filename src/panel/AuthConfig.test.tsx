@@ -3,7 +3,7 @@ import {connectLocalBackend} from '../session/localBackend.fake'
 import {AppAlertHost} from '../ui/AppAlertHost'
 import {ServerDataProvider} from '../ui/console/serverData'
 import {AuthConfig} from './AuthConfig'
-import {setClientAuthConfig} from './accessMode'
+import {fetchAuthEntries, setClientAuthConfig} from './accessMode'
 
 let backend: Awaited<ReturnType<typeof connectLocalBackend>>
 beforeAll(async () => {
@@ -112,8 +112,9 @@ test('after a failure the page shows how the access is by now: a change may be d
   expect(await screen.findByRole('button', {name: 'Login ✓'})).toBeOnTheScreen()
 })
 
-test('an address whose answer got lost isn’t told as refused, and shows', async () => {
+test('an address whose answer got lost isn’t told as refused, shows, and isn’t added twice by who presses again', async () => {
   await open()
+  await screen.findByText('203.0.113.0/24 (whitelist)')
   backend.loseAnswer('addAuthEntry')
   const input = screen.getByLabelText('Dirección IP')
   await fireEvent.changeText(input, '198.51.100.7')
@@ -122,6 +123,12 @@ test('an address whose answer got lost isn’t told as refused, and shows', asyn
   expect(alert.getByText(/^No llegó la respuesta del servidor\./)).toBeOnTheScreen()
   await fireEvent.press(alert.getByRole('button', {name: 'OK'}))
   expect(await screen.findByText('198.51.100.7 (whitelist)')).toBeOnTheScreen()
+
+  await fireEvent(input, 'submitEditing')
+  await waitFor(() => expect(input).toHaveProp('value', ''))
+  expect(screen.getAllByText('198.51.100.7 (whitelist)')).toHaveLength(1)
+  const entries = await fetchAuthEntries('cercana__c1')
+  expect(entries.filter(({entry}) => entry === '198.51.100.7')).toHaveLength(1)
 })
 
 test('of thousands of addresses only those in sight are drawn', async () => {

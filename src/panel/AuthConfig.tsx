@@ -1,5 +1,6 @@
 import {useState} from 'react'
 import {FlatList, ScrollView, StyleSheet, Text, View} from 'react-native'
+import {isLostChange} from '../config/lostChanges'
 import {AppTextInput} from '../ui/AppTextInput'
 import {appAlert} from '../ui/appAlert'
 import {CustomButton} from '../ui/CustomButton'
@@ -19,6 +20,7 @@ import {
   fetchClientAuthConfig,
   removeAuthEntry,
 } from './accessMode'
+import {findMade} from './findMade'
 import {isValidIpOrCidr} from './isValidIpOrCidr'
 import {ACCESS_OUTDATED, saveAccess} from './saveAccess'
 
@@ -33,14 +35,27 @@ const modeWords: Record<string, string | undefined> = {
 const mark = (label: string, isChosen: boolean) => (isChosen ? `${label} ✓` : label)
 const activeWord = (isOn: unknown) => (isOn ? 'activa' : 'inactiva')
 
+type NewEntry = Omit<AuthEntry, 'id'> & {clientKey: string}
+/** What was sent without an answer, and what the lists held before it. */
+type LostEntry = NewEntry & {before: readonly AuthEntry[]}
+
+const isSameEntry = (one: Omit<AuthEntry, 'id'>, other: Omit<AuthEntry, 'id'>) =>
+  one.entry === other.entry && one.listType === other.listType
+
+async function addOnce({lost, ...entry}: NewEntry & {lost?: LostEntry}) {
+  const entries = lost ? await fetchAuthEntries(entry.clientKey) : []
+  return findMade(entries, lost?.before ?? [], known => isSameEntry(known, entry)) ?? addAuthEntry(entry)
+}
+
 /** One company's access mode and its lists of addresses. */
 export function useAuthConfigState(clientKey: string) {
   const config = useServerData(clientKey, ['accessMode'], () => fetchClientAuthConfig(clientKey))
   const entries = useServerData(clientKey, ['accessEntries'], () => fetchAuthEntries(clientKey))
   const [newEntry, setNewEntry] = useState('')
   const [type, setType] = useState<AuthEntry['listType']>('whitelist')
+  const [lost, setLost] = useState<LostEntry>()
   const saving = useServerChange(clientKey, saveAccess)
-  const adding = useServerChange(clientKey, addAuthEntry)
+  const adding = useServerChange(clientKey, addOnce)
   const removing = useServerChange(clientKey, removeAuthEntry)
   const {tell, tellRefusal} = useTellUser()
   const {isMeant, noteMove} = useMeantPress()
@@ -59,9 +74,17 @@ export function useAuthConfigState(clientKey: string) {
     const entry = newEntry.trim()
     if (!entry || adding.isPending) return
     if (!isValidIpOrCidr(entry)) return appAlert('IP inválida', formats)
-    void follow('addEntry error', adding.send({clientKey, entry, listType: type}), added => {
+    const sent = {clientKey, entry, listType: type}
+    const again = lost && isSameEntry(lost, sent) ? lost : undefined
+    const before = again?.before ?? entries.data
+    const answer = adding.send({...sent, lost: again}).catch(error => {
+      if (isLostChange(error) && before) setLost({...sent, before})
+      throw error
+    })
+    void follow('addEntry error', answer, added => {
       if (!added) return tell('Error al agregar entrada')
-      showSaved<AuthEntry[]>(['accessEntries'], known => [added, ...known])
+      setLost(undefined)
+      showSaved<AuthEntry[]>(['accessEntries'], known => [added, ...known.filter(({id}) => id !== added.id)])
       setNewEntry(now => (now === newEntry ? '' : now))
     })
   }

@@ -95,17 +95,27 @@ test('“Crear primer servicio” leaves what was typed below it', async () => {
   expect(screen.getByLabelText('Nombre del servicio')).toHaveProp('value', 'Fibra')
 })
 
-test('a service whose answer got lost isn’t made twice by who presses again', async () => {
+test.each([
+  ['isn’t made twice by who presses again', 'Fibra', [{nombre: 'Fibra', observacion: 'Con deco'}]],
+  [
+    'stays when the next one is typed',
+    'Cable 2',
+    [{nombre: 'Fibra', observacion: null}, {nombre: 'Cable 2'}],
+  ],
+])('a service whose answer got lost %s', async (_, next, made) => {
   await draw()
   await screen.findByRole('button', {name: 'Editar IPTV'})
+  const before = await fetchCompanyServiceCatalog(COMPANY)
   await fireEvent.press(screen.getByRole('button', {name: '+ Nuevo servicio'}))
   await fireEvent.changeText(screen.getByLabelText(/^Nombre del servicio/), 'Fibra')
   backend.loseAnswer('addCompanyService')
   await fireEvent.press(screen.getByRole('button', {name: 'Crear servicio'}))
   await answer('Error', 'OK')
+  await fireEvent.changeText(screen.getByLabelText(/^Nombre del servicio/), next)
   await fireEvent.changeText(screen.getByLabelText('Observación (opcional)'), 'Con deco')
   await fireEvent.press(screen.getByRole('button', {name: 'Crear servicio'}))
   await answer('Creado', 'OK')
   const services = await fetchCompanyServiceCatalog(COMPANY)
-  expect(services.filter(({nombre}) => nombre === 'Fibra')).toMatchObject([{observacion: 'Con deco'}])
+  const ids = before.map(({id}) => id)
+  expect(services.filter(({id}) => !ids.includes(id))).toMatchObject(made)
 })

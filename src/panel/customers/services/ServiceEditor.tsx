@@ -25,14 +25,12 @@ type ServiceEditorProps = {
   onClose: () => void
 }
 
-/** What was sent without an answer, and what the catalogue held before it. */
-type LostService = {name: string; before: readonly CompanyService[]}
-
 const REFUSED = 'No se pudo guardar el servicio'
 
 export function ServiceEditor({companyKey, service, services, onSaved, onClose}: ServiceEditorProps) {
   const [form, setForm] = useState(() => toServiceForm(service))
-  const [lost, setLost] = useState<LostService>()
+  /** What the catalogue held before a try without an answer. */
+  const [before, setBefore] = useState<readonly CompanyService[]>()
   const [isSaving, setIsSaving] = useState(false)
   const {tell, tellFailure} = useTellUser()
 
@@ -40,13 +38,13 @@ export function ServiceEditor({companyKey, service, services, onSaved, onClose}:
     if (!form.nombre.trim()) return appAlert('Datos incompletos', 'Indique el nombre del servicio')
     setIsSaving(true)
     try {
-      const saved = await saveService(companyKey, service, form, lost)
+      const saved = await saveService(companyKey, service, form, before)
       if (service) tell('Guardado', 'Servicio actualizado correctamente.')
       else tell('Creado', 'Servicio registrado en el catálogo.')
       onSaved(saved)
     } catch (error) {
       setIsSaving(false)
-      if (isLostChange(error) && services) setLost(lost ?? {name: form.nombre.trim(), before: services})
+      if (isLostChange(error)) setBefore(before ?? services)
       tellFailure('saveCompanyService', error, REFUSED)
     }
   }
@@ -81,11 +79,15 @@ export function ServiceEditor({companyKey, service, services, onSaved, onClose}:
   )
 }
 
-/** The service that a try without an answer has made. */
-async function findMadeService(companyKey: string, lost?: LostService) {
-  if (!lost) return null
+/** The service that a try without an answer has made. Under another name the form holds the next one. */
+async function findMadeService(
+  companyKey: string,
+  {nombre}: ServiceForm,
+  before?: readonly CompanyService[],
+) {
+  if (!before) return null
   const services = await fetchCompanyServiceCatalog(companyKey, {includeInactive: true})
-  return findMade(services, lost.before, ({nombre}) => nombre.trim() === lost.name) ?? null
+  return findMade(services, before, made => made.nombre.trim() === nombre.trim()) ?? null
 }
 
 /** The server may answer nothing: then nothing was saved. */
@@ -93,9 +95,9 @@ async function saveService(
   companyKey: string,
   service: CompanyService | null,
   form: ServiceForm,
-  lost?: LostService,
+  before?: readonly CompanyService[],
 ) {
-  const known = service ?? (await findMadeService(companyKey, lost))
+  const known = service ?? (await findMadeService(companyKey, form, before))
   const saved = await (known
     ? updateCompanyService(known.id, toServiceChange(companyKey, known, form))
     : addCompanyService(toServiceInput(companyKey, form)))

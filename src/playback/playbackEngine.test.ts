@@ -212,6 +212,19 @@ test('a network that was away and answers again ends the countdown', async () =>
   expect(engine.getView().playback.isPlaying).toBe(true)
 })
 
+test('a film that met no network when it was opened again goes on as soon as there is one', async () => {
+  select(film, {streamApiBase: 'http://api.example/', streamReconnectDelaySec: 12})
+  await pass(1000)
+  answer = () => Promise.reject(new TypeError('Failed to fetch'))
+  streams[film] = {error: 'Failed to connect'}
+  player.fail('Connection reset')
+  await pass(15_000)
+  answer = async () => new Response(null, {status: 200})
+  delete streams[film]
+  await pass(3000)
+  expect(engine.getView()).toMatchObject({error: '', playback: {isPlaying: true}})
+})
+
 test('offline starts the countdown, online ends it', async () => {
   select(live(1))
   await pass(1000)

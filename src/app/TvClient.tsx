@@ -59,6 +59,7 @@ export function TvClient({client}: {client: ClientCompany}) {
     listSelIndex: live.listSelIndex,
     selectedMovieChannel: titles.selectedMovieChannel,
     selectedSeriesChannel: titles.selectedSeriesChannel,
+    positionStore: playback.controller.positionStore,
     restoreLiveCursor: live.setListSelIndex,
     restoreTitle: playback.watching.playAtSavedPlace,
   })

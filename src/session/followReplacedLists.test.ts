@@ -20,7 +20,7 @@ test('places and favourites go on with the new password, and those of other acco
   upsertContinueWatching({channel: former[1], kind: 'movie', ...place})
   const {streamUrl: movieKey} = former[1]
   const resume = {homeSection: 'movie', livePlaybackIndex: -1, listSelIndex: 0}
-  saveTvPlaybackResume('', {...resume, movieKey, seriesKey: ''})
+  saveTvPlaybackResume('', {...resume, ...place, movieKey, seriesKey: ''})
 
   await followReplacedLists([{former, entries: makeList('New', 'm3u8')}])
   expect([...readFavorites()]).toEqual(['http://tv.example/ana/new/7', ...others])

@@ -11,6 +11,9 @@ export type TvPlaybackResume = {
   /** Stream URLs of the selected movie and episode. */
   movieKey: string
   seriesKey: string
+  /** How far the playing one had come; 0 when it showed nothing yet. */
+  positionMillis: number
+  durationMillis: number
 }
 
 const BASE_KEY = 'tovix_tv_playback_resume_v1'
@@ -23,7 +26,7 @@ export function saveTvPlaybackResume(
 ): void {
   const homeSection = resume.homeSection.trim()
   if (!sections.includes(homeSection)) return
-  const {livePlaybackIndex, listSelIndex, movieKey, seriesKey} = resume
+  const {livePlaybackIndex, listSelIndex, movieKey, seriesKey, positionMillis, durationMillis} = resume
   const record = {
     v: 1,
     at: Date.now(),
@@ -32,6 +35,8 @@ export function saveTvPlaybackResume(
     listSelIndex: Number(listSelIndex),
     movieKey: movieKey.trim(),
     seriesKey: seriesKey.trim(),
+    positionMillis,
+    durationMillis,
   }
   keepViewerRecord(claimViewerRecord(BASE_KEY, viewer), record)
 }
@@ -44,16 +49,18 @@ export function loadTvPlaybackResume(viewer: string): TvPlaybackResume | null {
     if (!sections.includes(homeSection)) return null
     return {
       homeSection: homeSection as TvPlaybackResume['homeSection'],
-      livePlaybackIndex: readIndex(stored.livePlaybackIndex, -1),
-      listSelIndex: readIndex(stored.listSelIndex, 0),
+      livePlaybackIndex: readNumber(stored.livePlaybackIndex, -1),
+      listSelIndex: readNumber(stored.listSelIndex, 0),
       movieKey: String(stored.movieKey ?? '').trim(),
       seriesKey: String(stored.seriesKey ?? '').trim(),
+      positionMillis: readNumber(stored.positionMillis, 0),
+      durationMillis: readNumber(stored.durationMillis, 0),
     }
   } catch {
     return null
   }
 }
 
-function readIndex(value: unknown, fallback: number) {
+function readNumber(value: unknown, fallback: number) {
   return typeof value === 'number' && Number.isFinite(value) ? value : fallback
 }

@@ -134,10 +134,11 @@ export function useContinueWatching(input: ContinueWatchingInput) {
     playTitle: (kind: 'movie' | 'series', channel: CatalogChannel) =>
       onPlayContinueWatching({...findSaved(channel), kind, channel}),
     /** Opens a title where it was left, without asking. */
-    playAtSavedPlace: (kind: 'movie' | 'series', channel: CatalogChannel) => {
-      const {positionMillis = 0, durationMillis = 0} = findSaved(channel) ?? {}
-      playFrom(kind, channel, positionMillis, durationMillis)
-    },
+    playAtSavedPlace: (
+      kind: 'movie' | 'series',
+      channel: CatalogChannel,
+      place: {positionMillis: number; durationMillis: number} | undefined = findSaved(channel),
+    ) => playFrom(kind, channel, place?.positionMillis ?? 0, place?.durationMillis ?? 0),
   }
 }
 

@@ -1,8 +1,10 @@
 import {useEffect, useEffectEvent, useRef} from 'react'
 import {listenToForeground} from '../platform/appState'
+import type {PlaybackPositionStore} from '../playback/playbackController.types'
 import type {CatalogChannel} from '../theme/catalogTypes'
 import {readStreamKey} from './continueWatching'
 import {loadTvPlaybackResume, saveTvPlaybackResume} from './playbackResume'
+import {isPositionOf} from './useContinueWatching'
 
 type PlaybackResumeInput = {
   viewer: string
@@ -14,16 +16,28 @@ type PlaybackResumeInput = {
   listSelIndex: number
   selectedMovieChannel: CatalogChannel | null | undefined
   selectedSeriesChannel: CatalogChannel | null | undefined
+  positionStore: PlaybackPositionStore
   restoreLiveCursor: (index: number) => void
-  /** Opens the title where it was left. */
-  restoreTitle: (kind: 'movie' | 'series', channel: CatalogChannel) => void
+  /** Opens the title at this place, or where the watch history has it. */
+  restoreTitle: (kind: 'movie' | 'series', channel: CatalogChannel, place?: Place) => void
 }
+
+type Place = {positionMillis: number; durationMillis: number}
+
+const KEEP_EVERY_MS = 8000
+/** Who closes the app now has seen the title. */
+const LAST_MOMENT_MS = 5000
+
+const nowhere = {titleKey: '', positionMillis: 0, durationMillis: 0}
 
 /** Brings the viewer back to where the app was left, once in its life. */
 export function usePlaybackResume(input: PlaybackResumeInput): void {
-  const {viewer, isHomeOpen, homeSection, livePlaybackIndex, listSelIndex} = input
+  const {viewer, isHomeOpen, homeSection, livePlaybackIndex, listSelIndex, positionStore} = input
   const movieKey = readStreamKey(input.selectedMovieChannel)
   const seriesKey = readStreamKey(input.selectedSeriesChannel)
+  const titleKey = homeSection === 'movie' ? movieKey : homeSection === 'series' ? seriesKey : ''
+  // The watch history drops a title before its last minutes.
+  const reached = useRef(nowhere)
   const hasCatalog = (input.catalog?.length ?? 0) > 0
   const isRestored = useRef(false)
 
@@ -41,7 +55,11 @@ export function usePlaybackResume(input: PlaybackResumeInput): void {
     }
     const key = resume.homeSection === 'movie' ? resume.movieKey : resume.seriesKey
     const channel = key && input.catalog?.find(entry => readStreamKey(entry) === key)
-    if (channel) input.restoreTitle(resume.homeSection, channel)
+    const {positionMillis, durationMillis} = resume
+    const isOver = durationMillis > 0 && positionMillis > durationMillis - LAST_MOMENT_MS
+    if (!channel || isOver) return
+    reached.current = {titleKey: key, positionMillis, durationMillis}
+    input.restoreTitle(resume.homeSection, channel, positionMillis > 0 ? reached.current : undefined)
   })
   useEffect(() => {
     if (!isHomeOpen || !hasCatalog || isRestored.current) return
@@ -51,10 +69,24 @@ export function usePlaybackResume(input: PlaybackResumeInput): void {
 
   const save = useEffectEvent(() => {
     if (!isHomeOpen || !homeSection) return
-    saveTvPlaybackResume(viewer, {homeSection, livePlaybackIndex, listSelIndex, movieKey, seriesKey})
+    const position = positionStore.getSnapshot()
+    if (isPositionOf(position, titleKey)) reached.current = {titleKey, ...position}
+    else if (reached.current.titleKey !== titleKey) reached.current = nowhere
+    const {positionMillis, durationMillis} = reached.current
+    saveTvPlaybackResume(viewer, {
+      ...{homeSection, livePlaybackIndex, listSelIndex, movieKey, seriesKey, positionMillis, durationMillis},
+    })
   })
   // biome-ignore lint/correctness/useExhaustiveDependencies: what is remembered says when to save
   useEffect(() => save(), [isHomeOpen, homeSection, livePlaybackIndex, listSelIndex, movieKey, seriesKey])
+  const keepPlace = useEffectEvent(() => {
+    const position = positionStore.getSnapshot()
+    const moved = Math.abs(position.positionMillis - reached.current.positionMillis)
+    if (moved >= KEEP_EVERY_MS && isPositionOf(position, titleKey)) save()
+  })
+  useEffect(() => {
+    if (titleKey) return positionStore.subscribe(() => keepPlace())
+  }, [titleKey, positionStore])
   useEffect(
     () =>
       listenToForeground(isForeground => {

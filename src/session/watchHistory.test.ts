@@ -200,6 +200,22 @@ test('after a restart the film goes on from its place', async () => {
   await client.unmount()
 })
 
+test.each([
+  ['in its last minutes goes on from there, though no list offers it', 95, marea],
+  ['at its end doesn’t begin anew by itself', 100, null],
+])('a film that the app was left with %s', async (_, atMinute, channel) => {
+  const before = await openClient()
+  await before.open('movie', marea)
+  await before.play(marea.streamUrl, atMinute * minute)
+  expect(before.client.result.current.movieItems).toEqual([])
+  await before.client.unmount()
+
+  const {client, opened} = await openClient()
+  expect(opened.channel).toBe(channel)
+  expect(client.result.current.startPositionMillis).toBe(channel ? atMinute * minute : 0)
+  await client.unmount()
+})
+
 test('a film that a full-screen message interrupted goes on from its place', async () => {
   const {client, open, play, setMayPlay} = await openClient()
   await open('movie', marea)

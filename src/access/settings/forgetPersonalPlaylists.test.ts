@@ -22,15 +22,15 @@ test('a list goes with the half-seen films that came from it', async () => {
   for (const {account, url} of lists) {
     await writeM3uParsedCache(url, [film(account), film('both')])
   }
+  const place = {positionMillis: 60_000, durationMillis: 600_000}
   for (const account of ['one', 'other', 'both']) {
-    const place = {positionMillis: 60_000, durationMillis: 600_000}
     upsertContinueWatching({channel: film(account), kind: 'movie', ...place})
   }
   saveFavorites(new Set(['http://radio.example/1', ...['one', 'both'].map(name => film(name).streamUrl)]))
   await setStoredPersonalM3uUrls(lists.map(({url}) => url))
   const resume = {homeSection: 'movie', livePlaybackIndex: -1, listSelIndex: 0}
   const [movieKey, seriesKey] = [film('one').streamUrl, film('both').streamUrl]
-  saveTvPlaybackResume('', {...resume, movieKey, seriesKey})
+  saveTvPlaybackResume('', {...resume, ...place, movieKey, seriesKey})
 
   await forgetPersonalPlaylists([lists[0].url])
   expect(loadContinueWatching().map(({name}) => name)).toEqual(['Film of both', 'Film of other'])

@@ -123,6 +123,13 @@ test('on a television, the next episode stands under the one that was left', asy
   await expect(onTop(page).getByRole('textbox')).toBeFocused()
   await page.keyboard.type('alt')
   await expect(button(onTop(page), 'Línea Norte')).toHaveCount(0)
+  // Where nothing is found the next key still reaches the field.
+  await page.keyboard.type('x')
+  await expect(onTop(page).getByText('No hay títulos que coincidan con “altx”.')).toBeVisible()
+  await letRest(page)
+  await press(page, 'Backspace')
+  await expect(onTop(page).getByRole('textbox')).toHaveValue('alt')
+  await expect(button(onTop(page), 'Barrio Alto')).toBeVisible()
   // However wide the field is.
   await press(page, 'ArrowDown')
   await expect(button(onTop(page), 'Barrio Alto')).toBeFocused()

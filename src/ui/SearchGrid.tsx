@@ -185,6 +185,8 @@ function GridPage<Item>(props: GridPageProps<Item>) {
   }
 
   const startsAtCards = props.focusFirstCard && !opensSearch && items.length > 0
+  // A search that finds nothing must not take the remote out of its field.
+  const [startsAtBack] = useState(tvRemote && !startsAtCards && !opensSearch)
   // An emptied search would else lose the focus to the first card.
   const isUntouched = !hasSearched && !isSearching && page === 0
   const firstFocus = place.pressed >= 0 ? place.pressed : startsAtCards && isUntouched ? 0 : -1
@@ -196,7 +198,7 @@ function GridPage<Item>(props: GridPageProps<Item>) {
           <View {...rowTrap} style={styles.header}>
             <TvButton
               accessibilityLabel={texts.back}
-              hasTVPreferredFocus={tvRemote && !startsAtCards && !opensSearch}
+              hasTVPreferredFocus={startsAtBack}
               onPress={close}
               style={styles.round}
             >

@@ -2,7 +2,7 @@ import {useEffect, useEffectEvent, useRef} from 'react'
 import {listenToForeground} from '../platform/appState'
 import type {PlaybackPositionStore} from '../playback/playbackController.types'
 import type {CatalogChannel} from '../theme/catalogTypes'
-import {readStreamKey} from './continueWatching'
+import {loadContinueWatching, matchContinueWatchingToCatalog, readStreamKey} from './continueWatching'
 import {loadTvPlaybackResume, saveTvPlaybackResume} from './playbackResume'
 import {isPositionOf} from './useContinueWatching'
 
@@ -54,7 +54,7 @@ export function usePlaybackResume(input: PlaybackResumeInput): void {
       return input.restoreLiveCursor(Math.max(0, playing >= 0 ? playing : selected))
     }
     const key = resume.homeSection === 'movie' ? resume.movieKey : resume.seriesKey
-    const channel = key && input.catalog?.find(entry => readStreamKey(entry) === key)
+    const channel = key && findTitle(key, input.catalog)
     const {positionMillis, durationMillis} = resume
     const isOver = durationMillis > 0 && positionMillis > durationMillis - LAST_MOMENT_MS
     if (!channel || isOver) return
@@ -94,4 +94,12 @@ export function usePlaybackResume(input: PlaybackResumeInput): void {
       }),
     [],
   )
+}
+
+function findTitle(key: string, catalog: PlaybackResumeInput['catalog']): CatalogChannel | undefined {
+  const listed = catalog?.find(entry => readStreamKey(entry) === key)
+  if (listed) return listed
+  // An episode that the backend alone lists.
+  const saved = loadContinueWatching().filter(({streamKey}) => streamKey === key)
+  return matchContinueWatchingToCatalog(saved, catalog)[0]?.channel
 }

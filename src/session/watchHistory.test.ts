@@ -216,6 +216,23 @@ test.each([
   await client.unmount()
 })
 
+test('after a restart an episode that the catalog doesn’t list goes on, too', async () => {
+  const episode = (number: number): CatalogChannel => ({
+    name: `Puerto Gris S01E0${number}`,
+    streamUrl: `http://h/series/ana/1/10${number}.mp4`,
+    streamType: 'series',
+  })
+  const before = await openClient('', [episode(1)])
+  await before.open('series', episode(5))
+  await before.play(episode(5).streamUrl, 30 * minute)
+  await before.client.unmount()
+
+  const {client, opened} = await openClient('', [episode(1)])
+  expect(opened).toMatchObject({kind: 'series', channel: episode(5)})
+  expect(client.result.current.startPositionMillis).toBe(30 * minute)
+  await client.unmount()
+})
+
 test('a film that a full-screen message interrupted goes on from its place', async () => {
   const {client, open, play, setMayPlay} = await openClient()
   await open('movie', marea)

@@ -1,13 +1,20 @@
+import {foldText} from '../config/foldText'
 import type {CatalogChannel} from '../theme/catalogTypes'
 
 type SearchText = {text: string; starts: number[]}
 
-const COMBINING_MARK = /[\u0300-\u036f]/
+const ACCENTED = /[\u00df-\u017f]|[\u0300-\u036f]/g
+const plainLetters = new Map<string, string>()
 
-/** Some lists write an accented letter as two signs, keyboards as one. Asked only where it counts: it is slow on devices. */
-export function toSearchable(text: string): string {
-  const lower = text.toLowerCase()
-  return COMBINING_MARK.test(lower) ? lower.normalize() : lower
+/** Nobody looks for accents on a remote's keyboard. Letter by letter, since `normalize` is slow on devices. */
+export const toSearchable = (text: string): string => text.toLowerCase().replace(ACCENTED, toPlain)
+
+function toPlain(letter: string): string {
+  const known = plainLetters.get(letter)
+  if (known !== undefined) return known
+  const plain = foldText(letter)
+  plainLetters.set(letter, plain)
+  return plain
 }
 
 const textsByCatalog = new WeakMap<CatalogChannel[], SearchText>()

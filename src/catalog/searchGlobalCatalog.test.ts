@@ -34,13 +34,16 @@ test('finds titles, with one row for a series', () => {
   expect(searchGlobalCatalog(catalog, ' ')).toEqual([])
 })
 
-test('finds a title however its list writes an accent', () => {
-  const found = searchGlobalCatalog(
-    [make('movie', 'Camio\u0301n'), make('movie', 'Cami\u00f3n 2')],
-    'cami\u00f3n',
-  )
-  expect(found).toHaveLength(2)
-})
+test.each(['cami\u00f3n', 'Camion', 'CAMIO\u0301N'])(
+  'finds a title however its list or the viewer writes an accent: %s',
+  query => {
+    const found = searchGlobalCatalog(
+      [make('movie', 'Camio\u0301n'), make('movie', 'Cami\u00f3n 2'), make('movie', 'Camion 3')],
+      query,
+    )
+    expect(found).toHaveLength(3)
+  },
+)
 
 test('stops at the limit in catalog order, not counting what is switched off', () => {
   const rows = searchGlobalCatalog(catalog, 'lun', {live: false, series: null}, {limit: 2})

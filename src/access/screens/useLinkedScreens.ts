@@ -2,6 +2,7 @@ import {useEffect, useEffectEvent, useRef, useState} from 'react'
 import {logoutTvScreenSession} from '../../session/screenSession'
 import {tellViewer} from '../../session/tellViewer'
 import {deleteTvClientScreen} from '../../session/tvClientScreens'
+import {readTvDeviceLabelAsync} from '../../session/tvDevice'
 import {
   fetchTvLinkedScreens,
   type TvLinkedScreen,
@@ -48,6 +49,7 @@ export function useLinkedScreens(input: LinkedScreensInput) {
     let answer = EMPTY
     const failure = await explainFailure(async () => {
       answer = await fetchTvLinkedScreens(companyKey, tvJwt)
+      answer.screens = nameDevice(answer.screens, currentDeviceId, await readTvDeviceLabelAsync(companyKey))
     }, 'No se pudieron cargar las pantallas')
     // Another viewer's, or older than what is on screen.
     if (latest.current !== asked) return
@@ -126,4 +128,11 @@ export function useLinkedScreens(input: LinkedScreensInput) {
       )
     },
   }
+}
+
+/** The backend hears of a device's new name minutes later, with its next sign of life. */
+function nameDevice(screens: TvLinkedScreen[], deviceId: string, deviceLabel: string | null) {
+  if (!deviceLabel) return screens
+  const name = (device: TvScreenDevice) => (device.deviceId === deviceId ? {...device, deviceLabel} : device)
+  return screens.map(screen => ({...screen, devices: screen.devices?.map(name)}))
 }

@@ -417,26 +417,19 @@ test.each([
   },
 )
 
-test('a film of the time without logins is not told to the next viewer of one who only watched channels', async () => {
-  stored.set(`${resumeKey}:nubera:ana`, JSON.stringify({v: 1, at: Date.now(), homeSection: 'live'}))
+test.each([
+  [
+    'only watched channels',
+    async () =>
+      stored.set(`${resumeKey}:nubera:ana`, JSON.stringify({v: 1, at: Date.now(), homeSection: 'live'})),
+  ],
+  ['only signed in', async () => (await openClient('nubera:ana')).client.unmount()],
+])('a film of the time without logins is not told to the next viewer of one who %s', async (_, comeFirst) => {
+  await comeFirst()
   const {client, open, play} = await openClient('nubera:')
   await open('movie', marea)
   await play(marea.streamUrl, 30 * minute)
   await client.unmount()
-  const next = await openClient('nubera:beto')
-  expect([next.client.result.current.movieItems, next.opened.channel]).toEqual([[], null])
-  await next.client.unmount()
-})
-
-test('who only signed in before the time without logins keeps its film from the next one', async () => {
-  for (const viewer of ['nubera:ana', 'nubera:']) {
-    const {client, open, play} = await openClient(viewer)
-    if (viewer === 'nubera:') {
-      await open('movie', marea)
-      await play(marea.streamUrl, 30 * minute)
-    }
-    await client.unmount()
-  }
   const next = await openClient('nubera:beto')
   expect([next.client.result.current.movieItems, next.opened.channel]).toEqual([[], null])
   await next.client.unmount()

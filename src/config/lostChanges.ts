@@ -13,6 +13,8 @@ export function onLostChange(listener: () => void): () => void {
   return () => void listeners.delete(listener)
 }
 
-export function noteLostChange(): void {
+/** The failure of a change whose answer didn't come. */
+export function loseChange(cause?: unknown): Error {
   for (const listener of listeners) listener()
+  return new Error(LOST_CHANGE, {cause})
 }

@@ -1,5 +1,4 @@
 import {assertGraphql} from './assertGraphql'
-import {GraphqlError} from './GraphqlError'
 import {
   type GraphqlRequestOptions,
   type GraphqlResponse,
@@ -7,7 +6,7 @@ import {
   graphqlRequest,
   isMutation,
 } from './graphqlRequest'
-import {LOST_CHANGE, noteLostChange} from './lostChanges'
+import {loseChange} from './lostChanges'
 import {panelGraphqlRequest} from './panelGraphqlRequest'
 
 export type FieldRequest = GraphqlRequestOptions & {
@@ -48,8 +47,3 @@ function createFieldRequest(send: typeof graphqlRequest) {
 
 /** A gateway that gives up may speak JSON, too. */
 const isForeign = (response: GraphqlResponse) => !response || !('data' in response || 'errors' in response)
-
-function loseChange(cause: unknown) {
-  noteLostChange()
-  return new GraphqlError(LOST_CHANGE, {cause})
-}

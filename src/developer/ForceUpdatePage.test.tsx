@@ -1,5 +1,5 @@
 import {act, fireEvent, render, screen, waitFor} from '@testing-library/react-native'
-import {noteLostChange} from '../config/lostChanges'
+import {loseChange} from '../config/lostChanges'
 import {connectLocalBackend} from '../session/localBackend.fake'
 import {ServerDataProvider} from '../ui/console/serverData'
 import {fetchDeveloperAppForceUpdateConfigs, saveAppForceUpdateConfig} from './api/forceUpdate'
@@ -86,7 +86,7 @@ test('read anew behind a lost answer, the page shows what is saved by now and ke
   await fireEvent.changeText(message, 'Hola')
   const [{appId}] = await fetchDeveloperAppForceUpdateConfigs()
   await saveAppForceUpdateConfig({appId, enabled: true, minVersion: '9.1.0'})
-  await act(async () => noteLostChange())
+  await act(async () => loseChange())
   expect(await screen.findByDisplayValue('9.1.0')).toBeOnTheScreen()
   expect(message).toHaveProp('value', 'Hola')
 })

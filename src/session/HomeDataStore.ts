@@ -18,7 +18,7 @@ import {
   showProgrammeGuide,
   syncCompanyCatalogFromNetwork,
 } from './loadCompanyHome'
-import type * as personalHome from './loadPersonalHome'
+import type {PersonalHome} from './loadPersonalHome'
 import {type HomeEvent, nextHomeData} from './nextHomeData'
 import {LONG_SLEEP_MS} from './useRetryWhile'
 import {buildAwaitedCompanyTheme} from './webStartState'
@@ -27,7 +27,7 @@ export type HomeDefaults = {
   defaultTheme: HomeTheme
   defaultModules: CompanyModules
   /** Whoever has a company never needs this code. */
-  fetchPersonalHome: () => Promise<Pick<typeof personalHome, 'loadPersonalHome' | 'showPersonalLists'>>
+  fetchPersonalHome: () => Promise<PersonalHome>
 }
 type HomeToOpen = Pick<CompanyLoad, 'companyKey' | 'syncAppearance' | 'readDraft'>
 

@@ -14,6 +14,12 @@ import {followReplacedLists} from './followReplacedLists'
 import {type HomeLoad, type HomeMaintenance, READY} from './homeData.types'
 import {readMessage} from './loadCompanyHome'
 
+/** What the client without a company fetches of this file. */
+export type PersonalHome = {
+  loadPersonalHome: typeof loadPersonalHome
+  showPersonalLists: typeof showPersonalLists
+}
+
 const PERSONAL_KEY = '_personal'
 
 /** Without a company the client plays the lists that its viewer has added. */

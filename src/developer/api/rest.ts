@@ -1,5 +1,5 @@
 import {fetchWithTimeout, readTextWithTimeout} from '../../config/fetchWithTimeout'
-import {LOST_CHANGE, noteLostChange} from '../../config/lostChanges'
+import {loseChange} from '../../config/lostChanges'
 import {spanishApiMessage} from '../../config/spanishApiMessage'
 import {resolveDeveloperBackendOrigin} from '../../session/fetchDeveloperPlaybackTransports'
 
@@ -80,11 +80,6 @@ function parseBody(text: string): Body {
 /** A gateway that gives up says nothing of the server behind it, which may have done the work. */
 const isLost = ({status}: Response, body: Body, call: RestCall) =>
   isChange(call) && [408, 502, 504].includes(status) && body.ok === undefined && body.error === undefined
-
-function loseChange(cause?: unknown) {
-  noteLostChange()
-  return new Error(LOST_CHANGE, {cause})
-}
 
 function toError(response: Response, body: Body, call: RestCall): Error {
   if (isLost(response, body, call)) return loseChange()

@@ -1,6 +1,6 @@
 import {act, fireEvent, render, screen} from '@testing-library/react-native'
 import {Text} from 'react-native'
-import {noteLostChange} from '../../config/lostChanges'
+import {loseChange} from '../../config/lostChanges'
 import {bringNetworkBack, setForeground} from '../../platform/appState.fake'
 import {openAppAlerts} from '../appAlert'
 import {ServerDataProvider, useServerChange, useServerData, useShowSaved, useTellUser} from './serverData'
@@ -161,7 +161,7 @@ test.each([
   ['after long', () => comeBack(6 * 60_000), false, 2],
   ['after a moment', () => comeBack(4 * 60_000), false, 1],
   ['after long, except for a form that would be emptied', () => comeBack(6 * 60_000), true, 1],
-  ['when the answer to a change got lost', noteLostChange, false, 2],
+  ['when the answer to a change got lost', loseChange, false, 2],
 ])('what a page shows is read anew %s', async (_, happen, isForm, count) => {
   await render(
     <ServerDataProvider user="one">
@@ -179,8 +179,8 @@ test.each([
   [
     'loses two answers with the network',
     () => {
-      noteLostChange()
-      noteLostChange()
+      loseChange()
+      loseChange()
     },
   ],
 ])('whoever %s keeps what the page shows', async (_, happen) => {

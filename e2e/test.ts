@@ -47,6 +47,19 @@ export const test = base.extend<{backend: Backend}, {ownBackend: string}>({
     })
   },
 
+  // A hand needs a while to the next control, and the app takes two quick presses close together for a double press.
+  // These tests are there at once: for them only two presses at the very same place are one.
+  context: async ({context}, use) => {
+    await context.addInitScript(() => {
+      const forgetPress = () => window.dispatchEvent(new Event('wheel'))
+      const onMove = ({pointerType, movementX, movementY}: PointerEvent) => {
+        if (pointerType === 'mouse' && (movementX || movementY)) forgetPress()
+      }
+      window.addEventListener('pointermove', onMove, true)
+    })
+    await use(context)
+  },
+
   // By way of the fixture, so that no page finds what the test before it left.
   baseURL: async ({backend}, use) => use(backend.origin),
 })

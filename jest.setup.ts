@@ -20,3 +20,6 @@ const {error} = console
 console.error = (...values) => {
   if (!/\bact\(/.test(String(values[0]))) error(...values)
 }
+
+// Node 26 has an `ErrorEvent`, which React takes for a browser's: devices have no `window` that could dispatch it.
+if (!('dispatchEvent' in globalThis)) Reflect.deleteProperty(globalThis, 'ErrorEvent')

@@ -1,3 +1,6 @@
+// Who sets it to "production" would get React without what tests need.
+process.env.NODE_ENV = 'test'
+
 module.exports = {
   preset: 'jest-expo/android',
   testMatch: ['<rootDir>/{src,backend,scripts,bench}/**/*.test.{ts,tsx}'],

@@ -37,7 +37,8 @@ export function installPackages() {
   const source = npm(['ping', '--fetch-retries=0', '--fetch-timeout=15000'], 'pipe')
   const isAway = source.status !== 0 && !/code E\d/.test(source.stderr)
   const options = isAway ? ['--offline', '--silent'] : ['--loglevel=error']
-  const {status} = npm(['ci', '--no-audit', '--no-fund', ...options], 'inherit')
+  // With NODE_ENV=production npm would leave out the tools that build the app.
+  const {status} = npm(['ci', '--include=dev', '--no-audit', '--no-fund', ...options], 'inherit')
   if (status !== 0)
     giveUp('The packages could not be installed: check the network and run the command again.')
   writeFileSync(mark, lock)

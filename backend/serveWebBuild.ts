@@ -48,7 +48,7 @@ export async function answerPage(folder: string, config?: Record<string, string>
   if (!config) return text(page, 200, 'text/html')
 
   const value = JSON.stringify(config).replaceAll('<', '\\u003c')
-  const script = `<script>globalThis.__TOVIX_RUNTIME_CONFIG__ = ${value}</script>`
+  const script = `<script>window.__TOVIX_RUNTIME_CONFIG__ = ${value}</script>`
   const at = page.search(/<script|<\/head>|<\/body>|$/)
   return text(page.slice(0, at) + script + page.slice(at), 200, 'text/html')
 }

@@ -1,6 +1,7 @@
 import '../platform/fillOldBrowser'
 import {registerRootComponent} from 'expo'
 import {compileStylesLate} from '../platform/compileStylesLate'
+import {fillOldStyles} from '../platform/fillOldStyles'
 import {stopRepeatedPresses} from '../platform/hardwareKeys'
 import {hastenLists} from '../platform/hastenLists'
 import {readPageAddress} from '../platform/pageAddress'
@@ -11,6 +12,7 @@ import {fetchFaceAhead} from './AppInner'
 import {installTvRuntimePerf} from './installTvRuntimePerf'
 
 // First: styles are made as soon as a module runs.
+fillOldStyles()
 compileStylesLate()
 installTvRuntimePerf()
 hastenLists()

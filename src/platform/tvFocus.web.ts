@@ -98,7 +98,27 @@ export const scrollWebFocusHostIntoView: TvFocus['scrollWebFocusHostIntoView'] =
   notePlace(host)
   // Held arrows outrun a smooth scroll.
   const isHurried = Date.now() - movedAt < 250
-  host.scrollIntoView({block: 'nearest', inline: 'nearest', behavior: isHurried ? 'auto' : 'smooth'})
+  if (isHurried) host.scrollIntoView({block: 'nearest', inline: 'nearest'})
+  else scrollSmoothly(host)
+}
+
+/**
+ * Each list by itself: in televisions' browsers, up to Chromium 119 at least, the page's smooth scroll to a card would
+ * end at once when the card's rail scrolls to a place of its own.
+ */
+function scrollSmoothly(host: HTMLElement) {
+  const places: [list: HTMLElement, scrollLeft: number, scrollTop: number][] = []
+  for (let list = host.parentElement; list; list = list.parentElement) {
+    places.push([list, list.scrollLeft, list.scrollTop])
+  }
+  host.scrollIntoView({block: 'nearest', inline: 'nearest'})
+  for (const [list, scrollLeft, scrollTop] of places) {
+    const {scrollLeft: left, scrollTop: top} = list
+    if (left === scrollLeft && top === scrollTop) continue
+    Object.assign(list, {scrollLeft, scrollTop})
+    // React Native Web puts a `scrollTo` of its own in the place of the browser's.
+    list.scroll({left, top, behavior: 'smooth'})
+  }
 }
 
 export const scrollWebFocusEventTargetIntoView: TvFocus['scrollWebFocusEventTargetIntoView'] = event =>

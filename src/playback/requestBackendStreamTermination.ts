@@ -121,13 +121,16 @@ async function postTerminateOnce(
   body: string,
 ): Promise<TerminationResult & {status: number}> {
   try {
-    const response = await fetch(endpoint, {
-      method: 'POST',
-      headers: {'Content-Type': 'application/json'},
-      body,
-      keepalive: true,
-      credentials: 'omit',
-    })
+    const send = (keepalive: boolean) =>
+      fetch(endpoint, {
+        method: 'POST',
+        headers: {'Content-Type': 'application/json'},
+        body,
+        keepalive,
+        credentials: 'omit',
+      })
+    // Televisions up to 2021 refuse to send JSON that outlives its page.
+    const response = await send(true).catch(() => send(false))
     const answer = await response.json().catch(() => null)
     const terminated = Number(answer?.terminated)
     return {

@@ -82,5 +82,8 @@ export function isWebSmartTvUa(): boolean {
 
 /** Lets the page's own styles know that a television shows it. */
 export function applyTvDocumentFlag(isTv: unknown): void {
-  if (isBrowser) document.documentElement.toggleAttribute('data-tovix-tv', isTv === true)
+  if (!isBrowser) return
+  const {documentElement: page} = document
+  if (isTv === true) page.setAttribute('data-tovix-tv', '')
+  else page.removeAttribute('data-tovix-tv')
 }

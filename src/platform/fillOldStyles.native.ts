@@ -1,0 +1,3 @@
+import type {FillOldStyles} from './fillOldStyles.types'
+
+export const fillOldStyles: FillOldStyles = () => {}

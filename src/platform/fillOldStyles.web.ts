@@ -1,0 +1,60 @@
+import type {FillOldStyles} from './fillOldStyles.types'
+
+// React Native Web's names for `flexDirection: 'row'`, `flexWrap: 'wrap'` and `position: 'absolute'`.
+const ROW = '.r-18u37iz'
+const WRAP = '.r-1w6e6rj'
+const ITEM = ':not(.r-u8s1d):not([style*=absolute])'
+const INLINE_ROW = '[style*="direction: row"]'
+
+/** What an element says of its own margins comes later and wins. */
+const MARGIN =
+  '--top:0px;--right:0px;--bottom:0px;--left:0px;--pull-x:0px;--pull-y:0px;margin:var(--top) ' +
+  'calc(var(--right) - var(--pull-x)) calc(var(--bottom) - var(--pull-y)) var(--left)'
+
+export const fillOldStyles: FillOldStyles = () => {
+  if (typeof CSS === 'undefined' || CSS.supports('inset', '0')) return
+  const {insertRule} = CSSStyleSheet.prototype
+  // It came to Chromium with the gaps.
+  const addGap = CSS.supports('appearance', 'none') ? undefined : drawGaps()
+  CSSStyleSheet.prototype.insertRule = function (rule, at) {
+    let known = rule.replace(/([{;])inset:([^;}]+)/, '$1top:$2;right:$2;bottom:$2;left:$2')
+    if (addGap) {
+      known = known.replace(/^(\.css-.*[{;])margin:0px/, `$1${MARGIN}`)
+      const [, box, axis, gap] = /^(\..*?){(row-|column-)?gap:([\d.]+px)/.exec(rule) ?? []
+      if (gap) addGap(box, gap, axis)
+    }
+    return insertRule.call(this, known, at)
+  }
+}
+
+/** Margins take the gaps' place. */
+function drawGaps() {
+  const {sheet} = document.head.appendChild(document.createElement('style'))
+  const add = (boxes: string, values: string) =>
+    sheet?.insertRule(`${boxes}{${values}}`, sheet.cssRules.length)
+  const following = `>${ITEM}~${ITEM}`
+  const addGap = (box: string, gap: string, axis?: string) => {
+    if (axis !== 'row-') {
+      add(`${box}${ROW}${following},${box}${INLINE_ROW}${following}`, `--left:${gap}`)
+      add(`${box}${WRAP}>*`, `--left:0px!important;--right:${gap}`)
+      add(`${box}${WRAP}`, `--pull-x:${gap}`)
+    }
+    if (axis !== 'column-') {
+      add(`${box}:not(${ROW}):not(${INLINE_ROW})${following}`, `--top:${gap}`)
+      add(`${box}${WRAP}>*`, `--bottom:${gap}`)
+      add(`${box}${WRAP}`, `--pull-y:${gap}`)
+    }
+  }
+
+  const inlineGaps = new Set<string>()
+  Object.defineProperty(CSSStyleDeclaration.prototype, 'gap', {
+    set(this: CSSStyleDeclaration, value: string) {
+      const gap = value && `${Math.round(Number.parseFloat(value))}px`
+      this.setProperty('gap', gap)
+      if (!gap || inlineGaps.has(gap)) return
+      inlineGaps.add(gap)
+      addGap(`[style*="gap: ${gap}"]`, gap)
+    },
+  })
+  return addGap
+}

@@ -51,6 +51,18 @@ async function fetchPlaylist(request: RestRequest): Promise<Reply> {
   }
 }
 
+/** Who can't reach the provider can't follow the addresses in its lists either. */
+function leadThroughHere(list: string, listUrl: string, asked: URLSearchParams) {
+  const lead = (address: string) => {
+    const query = new URLSearchParams(asked)
+    query.set('url', new URL(address, listUrl).href)
+    return `/stream?${query}`
+  }
+  return list
+    .replace(/^(?!#)\S.*$/gm, line => lead(line.trim()))
+    .replace(/URI="([^"]+)"/g, (_, address: string) => `URI="${lead(address)}"`)
+}
+
 const passedHeaders = ['accept-ranges', 'content-length', 'content-range']
 
 async function passStream(request: RestRequest): Promise<Reply> {
@@ -80,6 +92,12 @@ async function passStream(request: RestRequest): Promise<Reply> {
   if (request.isHead || !upstream.body) {
     stop()
     return reply
+  }
+
+  if (/mpegurl/i.test(reply.type)) {
+    const list = await upstream.text().catch(() => undefined)
+    if (list === undefined) return away()
+    return {type: reply.type, headers: neverAPage, body: leadThroughHere(list, upstream.url, searchParams)}
   }
 
   const {transfers} = request.state

@@ -1,6 +1,7 @@
 import {useRef} from 'react'
 import type {ViewProps} from 'react-native'
 import {isBrowser} from '../platform/device'
+import {msSince} from '../platform/msSince'
 import {focusTvHost} from '../ui/focusTvHost'
 import type {PlayerControlsChrome} from '../ui/usePlayerControlsChrome'
 import type {PlayerControls} from './playerPane.types'
@@ -105,7 +106,7 @@ function useSoundUnlock({
   }
   const toggleMute = () => {
     unlockSound()
-    if (Date.now() - unlockedAt.current > 500) toggleVolumeMute()
+    if (msSince(unlockedAt.current) > 500) toggleVolumeMute()
   }
   return {unlockSound, toggleMute}
 }
@@ -116,7 +117,7 @@ function useMouseReveal(reveal: () => void) {
   return (event: {nativeEvent: {pointerType?: string; movementX?: number; movementY?: number}}) => {
     const {pointerType, movementX = 0, movementY = 0} = event.nativeEvent
     const hasMoved = Math.abs(movementX) + Math.abs(movementY) > 1
-    if (pointerType !== 'mouse' || !hasMoved || Date.now() - revealedAt.current < 400) return
+    if (pointerType !== 'mouse' || !hasMoved || msSince(revealedAt.current) < 400) return
     revealedAt.current = Date.now()
     reveal()
   }

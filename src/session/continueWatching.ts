@@ -114,7 +114,8 @@ export function upsertContinueWatching(progress: {
   const entry: Partial<CatalogChannel> = isRecord(channel) ? channel : {}
   const name = entry.name?.trim() || 'Contenido'
   const coverUrl = pickFirstHttpUrl(entry)
-  const updatedAt = Date.now()
+  // A clock that starts wrong must not put it behind the older ones, where it would be cut off.
+  const updatedAt = Math.max(Date.now(), (list[0]?.updatedAt ?? 0) + 1)
   const place = {positionMillis, durationMillis, progressRatio, updatedAt}
   return saveContinueWatchingList([{streamKey, kind, name, coverUrl, ...place, wasListed}, ...others])
 }

@@ -1,3 +1,5 @@
+import {msSince} from '../platform/msSince'
+
 /** Outlives the timers that it spaces: a restarted timer never doubles a run. */
 export type Spacing = {isRunning: boolean; startedAt: number}
 
@@ -10,7 +12,7 @@ export async function runSpaced(
   minGapMs: number,
   work: () => Promise<void>,
 ): Promise<void> {
-  if (spacing.isRunning || Date.now() - spacing.startedAt < minGapMs - TOLERANCE_MS) return
+  if (spacing.isRunning || msSince(spacing.startedAt) < minGapMs - TOLERANCE_MS) return
   spacing.isRunning = true
   spacing.startedAt = Date.now()
   try {

@@ -1,5 +1,6 @@
 import {useEffect, useRef, useState} from 'react'
 import {isTvDevice} from '../platform/device'
+import {msSince} from '../platform/msSince'
 import {whenIdle} from '../ui/scheduleIdleTask'
 import {runSpaced, type Spacing} from './runSpaced'
 import {fetchLauncherExperienceSummary, type LauncherExperienceSummary} from './tvAccount'
@@ -18,13 +19,18 @@ export function useLauncherSummary(input: {
   const [answer, setAnswer] = useState<{owner: string; summary: LauncherExperienceSummary | null} | null>(
     null,
   )
-  const spacing = useRef<Spacing & {owner: string}>({owner, isRunning: false, startedAt: 0})
+  const spacing = useRef<Spacing & {owner: string}>({
+    owner,
+    isRunning: false,
+    startedAt: Number.NEGATIVE_INFINITY,
+  })
   const isPolled = isActive && homeSection !== 'settings' && homeSection !== 'screens'
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: `owner` names the company and the viewer; a renewed token is no new one
   useEffect(() => {
     if (!isPolled) return
-    if (spacing.current.owner !== owner) spacing.current = {owner, isRunning: false, startedAt: 0}
+    if (spacing.current.owner !== owner)
+      spacing.current = {owner, isRunning: false, startedAt: Number.NEGATIVE_INFINITY}
     let isStopped = false
     const isTv = isTvDevice()
     const otherIntervalMs = homeSection === 'notifications' ? 60_000 : 120_000
@@ -38,8 +44,8 @@ export function useLauncherSummary(input: {
         if (!isStopped) setAnswer({owner, summary})
       })
       // Another section may have asked a moment ago: the next time is counted from then.
-      const nextAt = spacing.current.startedAt + intervalMs
-      timer = setTimeout(() => whenIdle(refresh, 8000), Math.max(1000, nextAt - Date.now()))
+      const waitMs = intervalMs - msSince(spacing.current.startedAt)
+      timer = setTimeout(() => whenIdle(refresh, 8000), Math.max(1000, waitMs))
     }
     refresh()
     return () => {

@@ -1,6 +1,7 @@
 import {useEffect, useEffectEvent, useRef} from 'react'
 import {listenToForeground} from '../platform/appState'
 import {isTvDevice} from '../platform/device'
+import {msSince} from '../platform/msSince'
 import {whenIdle} from '../ui/scheduleIdleTask'
 import {runSpaced, type Spacing} from './runSpaced'
 import {heartbeatTvScreenSession, type TvHeartbeatResult} from './screenSession'
@@ -28,7 +29,7 @@ type ScreenHeartbeatInput = {
 /** Tells the backend that this screen is in use. */
 export function useScreenHeartbeat(input: ScreenHeartbeatInput): void {
   const {isActive, isUserLogin, companyKey, tvJwt} = input
-  const spacing = useRef<Spacing>({isRunning: false, startedAt: 0})
+  const spacing = useRef<Spacing>({isRunning: false, startedAt: Number.NEGATIVE_INFINITY})
   const readChannel = useEffectEvent(() => ({
     liveChannelName: input.liveChannelName,
     liveChannelCodec: input.liveChannelCodec,
@@ -60,7 +61,7 @@ export function useScreenHeartbeat(input: ScreenHeartbeatInput): void {
         if (!isStopped) onAnswer(answer)
       })
     }
-    const readGapLeft = () => spacing.current.startedAt + minGapMs - Date.now()
+    const readGapLeft = () => minGapMs - msSince(spacing.current.startedAt)
     timer = setTimeout(() => whenIdle(beat, 5000), Math.max(firstDelayMs, readGapLeft()))
     // A box that sleeps stops its timers too, and its screen may be taken meanwhile.
     const stopForeground = listenToForeground(isForeground => {

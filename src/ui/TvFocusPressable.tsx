@@ -11,6 +11,7 @@ import {
   type ViewStyle,
 } from 'react-native'
 import {isBrowser} from '../platform/device'
+import {msSince} from '../platform/msSince'
 import {requestTvFocus, scrollWebFocusHostIntoView, setWebNextFocus} from '../platform/tvFocus'
 import type {NextFocusTargets} from '../platform/tvFocus.types'
 import {readLuminance} from '../theme/toColor'
@@ -136,9 +137,8 @@ export function TvFocusPressable({
 
   const press = () => {
     if (!canPress || isBusy) return
-    const now = Date.now()
-    if (now - lastPressAt.current < readThrottle(pressThrottleMs, look.throttleMs)) return
-    lastPressAt.current = now
+    if (msSince(lastPressAt.current) < readThrottle(pressThrottleMs, look.throttleMs)) return
+    lastPressAt.current = Date.now()
     onPress()
   }
   const latestPress = useRef(press)

@@ -14,9 +14,24 @@ export const lockPortrait: ScreenChrome['lockPortrait'] = async () => {
 
 export const setSystemBarsHidden: ScreenChrome['setSystemBarsHidden'] = async () => {}
 
-export const canPageFillScreen: ScreenChrome['canPageFillScreen'] = () => document.fullscreenEnabled === true
+/** An iPhone lets no page fill its screen, only a video, under controls of its own. */
+type PhoneVideo = HTMLVideoElement & {webkitEnterFullscreen?: () => void; webkitExitFullscreen?: () => void}
+
+function findPhoneVideo() {
+  if ('requestFullscreen' in document.documentElement) return undefined
+  const videos: PhoneVideo[] = [...document.querySelectorAll('video')]
+  return videos.find(({clientWidth, webkitEnterFullscreen}) => clientWidth > 0 && webkitEnterFullscreen)
+}
+
+export const canPageFillScreen: ScreenChrome['canPageFillScreen'] = () =>
+  document.fullscreenEnabled === true || findPhoneVideo() !== undefined
 
 export const enterPageFullscreen: ScreenChrome['enterPageFullscreen'] = async onLeave => {
+  const phoneVideo = findPhoneVideo()
+  if (phoneVideo) {
+    phoneVideo.webkitEnterFullscreen?.()
+    return phoneVideo.addEventListener('webkitendfullscreen', onLeave, {once: true})
+  }
   if (!document.fullscreenElement) await document.documentElement.requestFullscreen()
   const onChange = () => {
     if (document.fullscreenElement) return
@@ -27,5 +42,6 @@ export const enterPageFullscreen: ScreenChrome['enterPageFullscreen'] = async on
 }
 
 export const exitPageFullscreen: ScreenChrome['exitPageFullscreen'] = async () => {
+  findPhoneVideo()?.webkitExitFullscreen?.()
   if (document.fullscreenElement) await document.exitFullscreen().catch(() => {})
 }

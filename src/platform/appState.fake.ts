@@ -8,6 +8,8 @@ export const listenToForeground: AppStateModule['listenToForeground'] = handler 
   return () => foregroundHandlers.delete(handler)
 }
 
+export const listenToPageReturn: AppStateModule['listenToPageReturn'] = () => () => {}
+
 export const listenToWindowFocus: AppStateModule['listenToWindowFocus'] = () => () => {}
 
 export const listenToNetworkReturn: AppStateModule['listenToNetworkReturn'] = handler => {

@@ -9,6 +9,8 @@ export const listenToForeground: AppStateModule['listenToForeground'] = handler 
   return () => subscription.remove()
 }
 
+export const listenToPageReturn: AppStateModule['listenToPageReturn'] = () => () => {}
+
 export const listenToWindowFocus: AppStateModule['listenToWindowFocus'] = () => () => {}
 
 export const listenToNetworkReturn: AppStateModule['listenToNetworkReturn'] = () => () => {}

@@ -6,6 +6,12 @@ export const listenToForeground: AppStateModule['listenToForeground'] = handler 
   return () => document.removeEventListener('visibilitychange', onChange)
 }
 
+export const listenToPageReturn: AppStateModule['listenToPageReturn'] = handler => {
+  const onShow = ({persisted}: PageTransitionEvent) => persisted && handler()
+  window.addEventListener('pageshow', onShow)
+  return () => window.removeEventListener('pageshow', onShow)
+}
+
 export const listenToWindowFocus: AppStateModule['listenToWindowFocus'] = handler => {
   window.addEventListener('focus', handler)
   return () => window.removeEventListener('focus', handler)

@@ -2,7 +2,7 @@ import {isXtreamLiveUrl} from '../catalog/streamUrls'
 import {isSingleTransportAuditEnabled} from '../config/appEnvironment'
 import {log} from '../config/log'
 import {type PerfMark, perfBegin, perfEnd, perfEvent} from '../config/perfMarks'
-import {listenToForeground} from '../platform/appState'
+import {listenToForeground, listenToPageReturn} from '../platform/appState'
 import {isBrowser} from '../platform/device'
 import {platformName} from '../platform/platformName'
 import type {VideoPlayer} from '../platform/video.types'
@@ -127,6 +127,7 @@ export class PlaybackEngine {
       player.listen('firstFrame', this.syncNow),
       player.listen('soundBlockedChange', () => this.#publish()),
       listenToForeground(isForeground => this.#onForeground(isForeground)),
+      listenToPageReturn(this.#openAgain),
     ]
     return () => {
       this.#isRunning = false
@@ -345,6 +346,11 @@ export class PlaybackEngine {
     if (!isBrowser || this.#state.isAway) this.send({type: 'foreground', isForeground})
     // The system pauses only what already plays: what still loads would be heard from behind the next app.
     if (!isBrowser && !isForeground) this.player.pause()
+  }
+
+  /** WebKit empties the players of a page that it puts aside: a film would begin anew. */
+  #openAgain = () => {
+    if (isOpen(this.#state)) this.send({type: 'reload', byViewer: false})
   }
 
   #onPlayingChange(isPlaying: boolean) {

@@ -242,8 +242,11 @@ class WebVideoPlayer implements VideoPlayer {
 
   /** Reads the element anew: its events come late and may tell of an older source. */
   #refresh(errorMessage?: string) {
-    const {readyState, paused, ended, HAVE_METADATA, HAVE_FUTURE_DATA} = this.element
-    const hasData = readyState >= HAVE_FUTURE_DATA && !this.#hasFailed
+    const {readyState, currentTime, paused, ended} = this.element
+    const {HAVE_METADATA, HAVE_CURRENT_DATA, HAVE_FUTURE_DATA} = this.element
+    // After a seek WebKit on Linux may never tell of more, though the film runs.
+    const isBuffered = readyState === HAVE_CURRENT_DATA && this.bufferedPosition > currentTime + 1
+    const hasData = (readyState >= HAVE_FUTURE_DATA || isBuffered) && !this.#hasFailed
 
     const status = this.#hasFailed
       ? 'error'

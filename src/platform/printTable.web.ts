@@ -10,7 +10,7 @@ const look = `
   body {margin: 0; color: #0f172a; font: 9pt system-ui, sans-serif}
   h1 {margin: 0 0 4pt; font-size: 14pt}
   p {margin: 0 0 8pt; color: #475569}
-  table {width: 100%; border-collapse: collapse}
+  table {width: 100%; border-collapse: collapse; font: inherit}
   th, td {padding: 2pt 4pt; border: 0.5pt solid #cbd5e1; text-align: left; overflow-wrap: anywhere}
   th {background: #f1f5f9}
   tr {break-inside: avoid}

@@ -90,6 +90,7 @@ export async function replaceFormerPlaylist(url: string, entries: CatalogChannel
     const knownEntries = (await readM3uParsedCache(known)) ?? []
     const other = readPlaylistAccount(known, knownEntries)
     if (other?.name !== account.name || other.password === account.password) continue
+    if (!haveSameTitles(knownEntries, entries)) continue
     formers.push({url: known, list: other.list, entries: knownEntries})
   }
   const former = formers.find(({list}) => list === account.list) ?? formers[0]
@@ -98,6 +99,13 @@ export async function replaceFormerPlaylist(url: string, entries: CatalogChannel
   await setStoredPersonalM3uUrls(others.map(known => (known === former.url ? url : known)))
   await invalidatePersonalM3uParseCache(former.url)
   return [{former: former.entries, entries}]
+}
+
+/** Some providers answer a wrong password with a list, too: its only entry says so. */
+function haveSameTitles(former: CatalogChannel[], entries: CatalogChannel[]): boolean {
+  if (former.length <= 1) return true
+  const names = new Set(former.map(({name}) => name))
+  return entries.some(({name}) => names.has(name))
 }
 
 /** With all that was read of them: their streams' addresses carry the provider's user and password. */

@@ -32,6 +32,8 @@ export type PersonalPlaylistMergeResult = {
 type MergeOptions = {
   /** Downloads every list again, as a viewer who reloads the catalog expects; the old one stays if that fails. */
   refresh?: boolean
+  /** Canonical keys of what the viewer has seen or chosen: it stays, however little room there is. */
+  knownKeys?: ReadonlySet<string>
 }
 
 const ENTRIES_BETWEEN_TURNS = 400
@@ -41,7 +43,7 @@ let inFlight: {key: string; merge: Promise<PersonalPlaylistMergeResult>} | null 
 /** Lays the viewer's own lists over the theme's catalog. Never rejects. */
 export async function mergePersonalM3uIntoTheme(
   theme: HomeTheme,
-  {refresh = false}: MergeOptions = {},
+  {refresh = false, knownKeys}: MergeOptions = {},
 ): Promise<PersonalPlaylistMergeResult> {
   const limit = resolvePersonalM3uChannelLimit()
   const urls = await getStoredPersonalM3uUrls()
@@ -49,7 +51,7 @@ export async function mergePersonalM3uIntoTheme(
 
   const key = `${urls.join('|')}::${limit}${refresh ? '::refresh' : ''}`
   if (inFlight?.key === key) return inFlight.merge
-  const merge = mergeLists(theme, urls, limit, refresh).finally(() => {
+  const merge = mergeLists(theme, urls, limit, refresh, knownKeys).finally(() => {
     if (inFlight?.merge === merge) inFlight = null
   })
   inFlight = {key, merge}
@@ -61,10 +63,11 @@ async function mergeLists(
   urls: string[],
   limit: number,
   refresh: boolean,
+  knownKeys?: ReadonlySet<string>,
 ): Promise<PersonalPlaylistMergeResult> {
   try {
     const {lists, failures, isIncomplete, replaced} = await collectLists(urls, limit, refresh)
-    const entries = await joinPersonalLists(lists, limit)
+    const entries = await joinPersonalLists(lists, limit, knownKeys)
     const needsPause = failures.some(failure => failure instanceof PlaylistFetchError && failure.needsPause)
     if (entries.length === 0) {
       const error = failures.length > 0 ? readMessage(failures[0]) || 'unavailable' : 'empty'

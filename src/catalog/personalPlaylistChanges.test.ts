@@ -133,3 +133,20 @@ test('a list that is taken away leaves none of its passwords on the device', asy
   expect(JSON.stringify([...stored])).not.toMatch(/S3cret/i)
   expect(await getStoredPersonalM3uUrls()).toEqual([OTHER])
 })
+
+test('folders of episodes stay beside each other', async () => {
+  const urls = ['T1', 'T2'].map(season => `http://nas.example/series/Friends/${season}/lista.m3u`)
+  for (const url of urls) {
+    download.mockResolvedValue(`#EXTINF:-1,Capítulo 1\n${url.replace('lista.m3u', '01.mp4')}`)
+    await savePersonalPlaylist(url)
+  }
+  expect(await getStoredPersonalM3uUrls()).toEqual(urls)
+})
+
+test('a list that only says that the password is wrong takes no place', async () => {
+  download.mockResolvedValue(`${makeList('old')}\n#EXTINF:-1,Dos\nhttp://tv.example/live/ana/old/2.ts`)
+  await savePersonalPlaylist(makeUrl('old'))
+  download.mockResolvedValue('#EXTINF:-1,Clave incorrecta\nhttp://tv.example/aviso.ts')
+  await savePersonalPlaylist(makeUrl('odl'))
+  expect(await getStoredPersonalM3uUrls()).toEqual([makeUrl('old'), makeUrl('odl')])
+})

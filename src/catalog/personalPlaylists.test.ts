@@ -1,5 +1,6 @@
 import {stored} from '../platform/stores.fake'
 import type {CatalogChannel} from '../theme/catalogTypes'
+import {canonicalStreamKey} from './channelStreamKey'
 import {fetchPlaylistTextFromUrl} from './fetchPlaylistTextFromUrl'
 import {mergePersonalM3uIntoTheme} from './mergePersonalM3uIntoTheme'
 import {
@@ -172,6 +173,24 @@ describe('laying personal lists over the catalog', () => {
     expect(merged).toMatchObject({personalCount: 1000, truncated: true})
     expect(merged.theme.channelsList).toEqual([])
     await expect(readM3uParsedCache('http://b/list')).resolves.toHaveLength(40)
+  })
+
+  test('what the viewer has seen or chosen stays when another list takes up half the room', async () => {
+    await setStoredPersonalM3uUrls([LIST_URL, 'http://b/list'])
+    for (const [url, letter] of [
+      [LIST_URL, 'a'],
+      ['http://b/list', 'b'],
+    ] as const) {
+      const entries = Array.from({length: 990}, (_, index) => makeEntry(`${letter}${index}`))
+      await writeM3uParsedCache(url, entries)
+    }
+    const last = makeEntry('a989')
+    const readLast = async (knownKeys?: Set<string>) =>
+      (await mergePersonalM3uIntoTheme({}, {knownKeys})).theme.channelsCatalog?.some(
+        ({streamUrl}) => streamUrl === last.streamUrl,
+      )
+    expect(await readLast()).toBe(false)
+    expect(await readLast(new Set([canonicalStreamKey(last.streamUrl)]))).toBe(true)
   })
 
   test.each([

@@ -35,11 +35,18 @@ export async function followReplacedLists(replaced: ReplacedList[]): Promise<voi
   }
 }
 
-/** New addresses of the streams that the viewer has seen or chosen, by the canonical keys of the former ones. */
-async function findMovedStreams({former, entries}: ReplacedList): Promise<Map<string, string>> {
+/** Canonical keys of all that the viewer of own lists has seen or chosen. */
+export function listKnownStreams(): Set<string> {
   const {movieKey = '', seriesKey = ''} = loadTvPlaybackResume(OWN_LISTS_VIEWER) ?? {}
   const watched = rereadContinueWatching().map(item => item.streamKey)
-  const known = new Set([movieKey, seriesKey, ...watched, ...readFavorites()].map(canonicalStreamKey))
+  return new Set(
+    [movieKey, seriesKey, ...watched, ...readFavorites()].filter(Boolean).map(canonicalStreamKey),
+  )
+}
+
+/** New addresses of the streams that the viewer has seen or chosen, by the canonical keys of the former ones. */
+async function findMovedStreams({former, entries}: ReplacedList): Promise<Map<string, string>> {
+  const known = listKnownStreams()
   const formerKeys = new Map<string, string>()
   for (const entry of former) {
     const key = readCanonicalStreamKey(entry)

@@ -10,7 +10,7 @@ import {waitForIdleTask} from '../ui/scheduleIdleTask'
 import {withPreparedCatalog} from './buildCompanyHomeTheme'
 import {readCatalogLocalCache, removeCatalogLocalCache, writeCatalogLocalCache} from './catalogLocalCache'
 import {ALL_MODULES} from './companyModules'
-import {followReplacedLists} from './followReplacedLists'
+import {followReplacedLists, listKnownStreams} from './followReplacedLists'
 import {type HomeLoad, type HomeMaintenance, READY} from './homeData.types'
 import {readMessage} from './loadCompanyHome'
 
@@ -62,7 +62,7 @@ export async function showPersonalLists(
   options: {refresh?: boolean} = {},
 ): Promise<number> {
   const storedLists = await nameStoredLists()
-  const merged = await mergePersonalM3uIntoTheme(defaultTheme, options)
+  const merged = await mergePersonalM3uIntoTheme(defaultTheme, {...options, knownKeys: listKnownStreams()})
   const {theme, error, isIncomplete = false, replaced = []} = merged
   await followReplacedLists(replaced)
   if (load.isAbandoned()) return 0

@@ -1,6 +1,8 @@
 import type Mpegts from 'mpegts.js'
 import {leaveOutStreams} from './leaveOutStreams'
 
+const isList = (bytes: Uint8Array) => String.fromCharCode(...bytes.subarray(0, 7)) === '#EXTM3U'
+
 /**
  * The script player's own loader lets go of a connection only with the next data. A channel that stands still sends
  * none, so the account would count it as open while the viewer wants another one.
@@ -41,6 +43,9 @@ export function createMpegtsLoader(
         const reader = response.body.getReader()
         const pass = leaveOutStreams(onStreamReturn)
         for (let part = await reader.read(); !part.done; part = await reader.read()) {
+          // Its address didn't tell, and one may be too short for the player to tell. The element gets its turn.
+          if (position === 0 && isList(part.value))
+            return fail(LoaderErrors.EXCEPTION, -1, 'A list of segments')
           const {buffer, byteLength} = pass(part.value)
           if (byteLength === 0) continue
           this.onDataArrival?.(buffer, position, position + byteLength - from)

@@ -17,7 +17,7 @@ function makeTable(named: Named, noteLength = 0) {
   const streams = named.flatMap(([type, pid]) => [type, 0xe0 | (pid >> 8), pid & 0xff, 0xf0, 0])
   const rest = [0, 1, 0xc1, 0, 0, 0xe1, 0, 0xf0, noteLength, ...Array(noteLength).fill(0x55), ...streams]
   const section = [0, 2, 0xb0, rest.length + 4, ...rest, 0, 0, 0, 0]
-  const pieces = [makePacket(TABLE, section.slice(0, 184))]
+  const pieces = [makePacket(0, [0, 0]), makePacket(TABLE, section.slice(0, 184))]
   if (section.length > 184) pieces.push(makePacket(TABLE, section.slice(184), false))
   return pieces
 }
@@ -97,6 +97,10 @@ test.each<[string, Named, number[], boolean, number[]]>([
 test.each<[string, (packets: number[][]) => number[]]>([
   ['begin in the middle of one', packets => [...Array(88).fill(1), ...packets.flat()]],
   ['have a time before them', packets => packets.flatMap(packet => [1, 1, 1, 1, ...packet])],
+  [
+    'come after a table that the player passes over',
+    packets => [makeTable(television)[1], ...packets].flat(),
+  ],
   ['have a check sum behind them', packets => packets.flatMap(packet => [...packet, ...Array(16).fill(1)])],
 ])('packets that %s', (_, send) => {
   const packets = makeChannel(television, [PICTURE, SOUND], 0)

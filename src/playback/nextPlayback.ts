@@ -457,7 +457,7 @@ function takePlayerError(state: Playback, {error, now}: {error: unknown; now: nu
   const next = doubtBackend(state, failure)
   if (failure === 'network' && state.hasFrame) return also(reconnect(next, 'network-midplay', now), ...news)
   // Some servers close the connection instead of saying no.
-  const isNotYet = failure === 'network' || /response code:\s*429/i.test(message)
+  const isNotYet = failure === 'network' || /response code:\s*(429|458|509)/i.test(message)
   // A server that is only just starting the stream gets the whole time to load.
   const mayYetCome = !state.hasFrame && isLastTransport(state) && !state.request.isKeptFromPage
   if (isNotYet && mayYetCome) {

@@ -74,6 +74,8 @@ export type Playback = {
   knownDurationMs: number
   durationMs: number
   firstFrameCheck: {hits: number; lastSec: number}
+  /** When the picture came. */
+  shownAt: number
   lastMoveAt: number
   softRetries: number
   error: string
@@ -159,6 +161,7 @@ export const idlePlayback: Playback = {
   knownDurationMs: 0,
   durationMs: 0,
   firstFrameCheck: {hits: 0, lastSec: -1},
+  shownAt: 0,
   lastMoveAt: 0,
   softRetries: 0,
   error: '',
@@ -429,6 +432,7 @@ function showPicture(state: Playback, reading: PlayerReading, now: number): Step
     isPlaying: reading.playing,
     placeSec: mustSeek ? state.placeSec : positionSec,
     durationMs: resolveDurationMillis(reading.duration, state.durationMs, state.knownDurationMs),
+    shownAt: now,
     lastMoveAt: now,
     error: '',
     secondsLeft: 0,
@@ -456,6 +460,10 @@ function takePlayerError(state: Playback, {error, now}: {error: unknown; now: nu
   }
   const next = doubtBackend(state, failure)
   if (failure === 'network' && state.hasFrame) return also(reconnect(next, 'network-midplay', now), ...news)
+  // A packet that got lost on its way breaks the decoder, while the channel goes on. Broken sooner, it would again.
+  if (failure === 'codec' && state.hasFrame && !isVod(state) && now - state.shownAt > 5000) {
+    return also(openAt(next, state.index, {isSameSession: true}), ...news)
+  }
   // Some servers close the connection instead of saying no.
   const isNotYet = failure === 'network' || /response code:\s*(429|458|509)/i.test(message)
   // A server that is only just starting the stream gets the whole time to load.

@@ -145,11 +145,15 @@ test('reads in slices what it reads at once, and lets the event loop run between
   const progress: number[] = []
   let turns = 0
   const timer = setInterval(() => turns++, 0)
+  // Each slice takes a while.
+  let now = 0
+  const clock = jest.spyOn(Date, 'now').mockImplementation(() => (now += 20))
   const entries = await parsePersonalM3uCatalogAsync(text, {
     chunkSize: 10,
     onProgress: part => progress.push(part),
   })
   clearInterval(timer)
+  clock.mockRestore()
   expect(entries).toEqual(parsePersonalM3uCatalog(text))
   expect(progress.at(-1)).toBe(100)
   expect(progress).toEqual([...progress].sort((first, second) => first - second))

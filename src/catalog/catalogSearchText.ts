@@ -1,21 +1,10 @@
-import {foldText} from '../config/foldText'
+import {foldLatin} from '../config/foldText'
 import type {CatalogChannel} from '../theme/catalogTypes'
 
 type SearchText = {text: string; starts: number[]}
 
-const ACCENTED = /[\u00df-\u017f]|[\u0300-\u036f]/g
-const plainLetters = new Map<string, string>()
-
-/** Nobody looks for accents on a remote's keyboard. Letter by letter, since `normalize` is slow on devices. */
-export const toSearchable = (text: string): string => text.toLowerCase().replace(ACCENTED, toPlain)
-
-function toPlain(letter: string): string {
-  const known = plainLetters.get(letter)
-  if (known !== undefined) return known
-  const plain = foldText(letter)
-  plainLetters.set(letter, plain)
-  return plain
-}
+/** Nobody looks for accents on a remote's keyboard. */
+export const toSearchable = foldLatin
 
 const textsByCatalog = new WeakMap<CatalogChannel[], SearchText>()
 

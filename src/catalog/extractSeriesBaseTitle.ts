@@ -10,19 +10,29 @@ const IN_BRACKETS = /\[[^\]]*\]|\(\s*\)/g
 const DIGIT_AT_END = /\d$/
 const LAST_NUMBER = /\s*[-|:·–—]\s*\d{1,3}\s*$/
 
+/** A series' episodes stand together in a list, and a device needs long for these patterns: the last answers stay. */
+let lastUnmarked = ''
+let lastTitle = ''
+let lastBefore = ''
+
 /** The title that an episode shares with the others of its series; never empty. */
 export function extractSeriesBaseTitle(name: string | null | undefined): string {
   const trimmed = cutTitle(name)
   if (!trimmed) return 'Serie'
   const unmarked = MAYBE_MARK.test(trimmed) ? listMarks(trimmed).reduce(cutMark, trimmed) : trimmed
+  if (unmarked !== trimmed && unmarked === lastUnmarked) return lastTitle || trimmed
   const title = (ANY_BRACKET.test(unmarked) ? unmarked.replace(IN_BRACKETS, ' ') : unmarked)
     .replace(QUALITY_TAG, ' ')
     .replace(/\s{2,}/g, ' ')
     .replace(LAST_SEPARATOR, '')
     .trim()
   // "Río Negro - 07", but not "9-1-1 S01E07".
-  const isNumbered = unmarked === trimmed && DIGIT_AT_END.test(title)
-  return (isNumbered ? title.replace(LAST_NUMBER, '').trim() : title) || trimmed
+  if (unmarked === trimmed) {
+    return (DIGIT_AT_END.test(title) ? title.replace(LAST_NUMBER, '').trim() : title) || trimmed
+  }
+  lastUnmarked = unmarked
+  lastTitle = title
+  return title || trimmed
 }
 
 function listMarks(name: string) {
@@ -38,7 +48,10 @@ function cutMark(name: string, mark: RegExp) {
   const at = name.search(mark)
   if (at < 0) return name
   const before = name.slice(0, at).replace(OPEN_BRACKET, '')
-  if (cleanTitle(before)) return before
+  if ((before && before === lastBefore) || cleanTitle(before)) {
+    lastBefore = before
+    return before
+  }
   const others = name.replace(mark, ' ')
   return cleanTitle(others) ? others : name
 }

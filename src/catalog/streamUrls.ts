@@ -72,10 +72,12 @@ export function buildXtreamPlaylistFetchCandidates(url: MaybeText): string[] {
   return [...new Set(candidates)]
 }
 
+const NUMBER_AT_END = /\/\d+(?:\.m3u8|\.ts)?\/*(?:[?#]|$)/i
+
 /** Server, user, password and stream number of an Xtream live URL; null for every other URL. */
 function readXtreamLiveUrl(url: string) {
   // The number at the end is rare among other URLs and cheap to look for.
-  if (!/\/\d+(?:\.m3u8|\.ts)?\/*(?:[?#]|$)/i.test(url)) return null
+  if (!NUMBER_AT_END.test(url)) return null
   const parts = splitHttpUrl(url)
   const match =
     parts && /^\/+(?:live\/+)?(?!live\/)([^/]+)\/+([^/]+)\/+(\d+)(?:\.m3u8|\.ts)?\/*$/i.exec(parts.path)

@@ -7,16 +7,25 @@ export const catalogLocalCacheTtlMs = () => 24 * 60 * 60 * 1000
 export const prepareCatalogForLocalCache = <Entry>(entries: Entry[]): Entry[] =>
   Array.isArray(entries) ? entries.map(prepareCatalogChannelForCache) : []
 
-/** Old snapshots must find their streams again, so all store the shortest form. */
+const isLong = (text: unknown) => typeof text === 'string' && text.length > LONGEST_TITLE
+
+/**
+ * Old snapshots must find their streams again, so all store the shortest form. Most entries have it and come back
+ * themselves: copying tens of thousands holds a television up for seconds.
+ */
 export function prepareCatalogChannelForCache<Entry>(entry: Entry): Entry {
   if (!isRecord(entry)) return entry
+  const shortest = normalizeXtreamMpegTsStreamUrl(String(entry.streamUrl || entry.url || ''))
+  const hasShortest = !shortest || (entry.streamUrl === shortest && (!entry.url || entry.url === shortest))
+  if (hasShortest && !isLong(entry.name) && !isLong(entry.groupTitle)) return entry
+
   const kept: Record<string, unknown> = {...entry}
   for (const field of ['name', 'groupTitle']) {
-    const text = kept[field]
-    if (typeof text === 'string' && text.length > LONGEST_TITLE) kept[field] = cutTitle(text)
+    if (isLong(kept[field])) kept[field] = cutTitle(kept[field] as string)
   }
-  const stored = String(entry.streamUrl || entry.url || '').trim()
-  if (!stored) return kept as Entry
-  const streamUrl = normalizeXtreamMpegTsStreamUrl(stored)
-  return {...kept, streamUrl, ...(entry.url && streamUrl ? {url: streamUrl} : {})} as Entry
+  if (shortest) {
+    kept.streamUrl = shortest
+    if (entry.url) kept.url = shortest
+  }
+  return kept as Entry
 }

@@ -39,7 +39,8 @@ const config: ExpoConfig = {
   },
   web: {bundler: 'metro', output: 'single', favicon: `${art}/favicon.png`, lang: 'es'},
   plugins: [
-    ['@react-native-tvos/config-tv', {androidTVBanner: './assets/tv_banner.png', androidTVIcon: icon}],
+    // A television's home shows the banner alone, without a name.
+    ['@react-native-tvos/config-tv', {androidTVBanner: `${art}/tv_banner.png`, androidTVIcon: icon}],
     // Most IPTV sources speak plain HTTP only.
     ['expo-build-properties', {android: {usesCleartextTraffic: true}}],
     'expo-asset',

@@ -10,7 +10,7 @@ const assets = new URL('../assets/', import.meta.url)
 const fontFile = require.resolve('@fontsource-variable/outfit/files/outfit-latin-wght-normal.woff2')
 const font = readFileSync(fontFile).toString('base64')
 
-/** Source, picture, width and height in pixels. */
+/** Source, picture, width and height in pixels, and what a logo stands on. */
 const pictures = [
   ['lumatrix-logo', 'logo_dravo.png', 960, 320],
   ['lumatrix-icon', 'favicon.png', 96, 96],
@@ -22,6 +22,8 @@ const pictures = [
   ['vantorotv-icon', 'apps/vantorotv/adaptive-icon.png', 1024, 1024],
   ['vantorotv-icon', 'apps/vantorotv/favicon.png', 96, 96],
   ['tv-banner', 'tv_banner.png', 640, 360],
+  ['pralumextv-logo', 'apps/pralumextv/tv_banner.png', 640, 360, '#0e131f'],
+  ['vantorotv-logo', 'apps/vantorotv/tv_banner.png', 640, 360, '#0e131f'],
   ['live-art', 'live_art.png', 960, 540],
   ['movie-art', 'movie_art.png', 960, 540],
   ['series-art', 'series_art.png', 960, 540],
@@ -29,12 +31,12 @@ const pictures = [
 
 const browser = await chromium.launch({executablePath: findChromium()})
 const page = await browser.newPage()
-for (const [source, picture, width, height] of pictures) {
+for (const [source, picture, width, height, ground = 'none'] of pictures) {
   const svg = readFileSync(new URL(`source/${source}.svg`, assets), 'utf8')
   await page.setViewportSize({width, height})
   await page.setContent(`<style>
     @font-face {font-family: Outfit; font-weight: 100 900; src: url(data:font/woff2;base64,${font})}
-    body {margin: 0} svg {display: block; width: 100vw; height: 100vh}
+    body {margin: 0; background: ${ground}} svg {display: block; width: 100vw; height: 100vh}
   </style>${svg}`)
   await page.evaluate(() => document.fonts.ready)
   await page.screenshot({path: new URL(picture, assets).pathname, omitBackground: true})

@@ -27,6 +27,8 @@ const config: ExpoConfig = {
   },
   android: {
     package: app.android.package,
+    // Stores take no second package of the same code.
+    versionCode: toVersionCode(app.version),
     adaptiveIcon: {foregroundImage: icon, backgroundColor: '#080B12'},
     // A copy on another device would bring this one's identity and values that only this one can decipher.
     allowBackup: false,
@@ -106,8 +108,16 @@ const withSteadyScreen = (given: ExpoConfig) =>
     const named = activity['android:configChanges']?.split('|') ?? []
     const changes = new Set([...named, 'navigation', 'touchscreen', 'colorMode'])
     activity['android:configChanges'] = [...changes].join('|')
+    // The template's own shows a white page with its placeholder at each start.
+    activity['android:theme'] = '@style/AppTheme'
     return manifest
   })
+
+/** "4.0.1" is 40001. */
+function toVersionCode(version: string) {
+  const [major, minor, patch] = version.split('.').map(Number)
+  return major * 10_000 + minor * 100 + patch
+}
 
 function addAfter(line: string, added: string, source: string) {
   if (!source.includes(line))

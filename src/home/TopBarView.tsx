@@ -156,6 +156,8 @@ function Brand({rowHeight, textColor}: {rowHeight: number; textColor: string}) {
           <Text
             role="heading"
             numberOfLines={1}
+            // The bar has room for one size.
+            maxFontSizeMultiplier={1}
             style={[
               styles.nameText,
               {color: textColor, fontSize, lineHeight: Math.ceil(fontSize * 1.4)},

@@ -36,7 +36,7 @@ export function DeviceRow({device, isCurrent, canUnlink, unlinking, onUnlink}: D
         size={scale(20)}
         color={device.active ? '#86efac' : '#64748b'}
       />
-      <View style={[styles.texts, {flexBasis: scale(170)}]}>
+      <View style={[styles.texts, {flexBasis: scale(170), minWidth: scale(130)}]}>
         <View style={[styles.line, {gap: scale(8)}]}>
           <View style={[styles.nameLine, {gap: scale(8)}]}>
             <ActiveDot active={device.active} />
@@ -104,7 +104,8 @@ const styles = StyleSheet.create({
   },
   active: {backgroundColor: 'rgba(255, 255, 255, 0.08)'},
   current: {borderColor: 'rgba(59, 130, 246, 0.7)'},
-  texts: {flexGrow: 1, flexShrink: 1, minWidth: 0, gap: 3},
+  // Devices wrap no row for the basis of its only flexible child: its least width does that.
+  texts: {flexGrow: 1, flexShrink: 1, gap: 3},
   line: {flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center'},
   nameLine: {flexShrink: 1, flexDirection: 'row', alignItems: 'center'},
   name: {flexShrink: 1, fontWeight: '700'},

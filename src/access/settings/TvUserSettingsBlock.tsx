@@ -177,6 +177,6 @@ function PasswordForm({tvJwt, onChanged}: {tvJwt: string; onChanged: () => void}
 
 const styles = StyleSheet.create({
   row: {flexDirection: 'row', flexWrap: 'wrap'},
-  // A browser's field is else as wide as 20 letters at least, and the button has no room beside it.
-  input: {flexGrow: 1, flexShrink: 1, flexBasis: 180, width: 'auto', minWidth: 0},
+  // A browser's field is else as wide as 20 letters at least, and a device leaves it next to nothing beside the button.
+  input: {flexGrow: 1, flexShrink: 1, flexBasis: 180, width: 'auto', minWidth: 180},
 })

@@ -12,6 +12,7 @@ import {Animated, type View} from 'react-native'
 import {isBrowser} from '../platform/device'
 import {scheduleFocusTvHost} from './focusTvHost'
 import {setTvDpadHook} from './tvKeyHooks'
+import {useScreenReader} from './useScreenReader'
 
 export const PLAYER_CONTROLS_AUTO_HIDE_MS = 5000
 export const PLAYER_CONTROLS_FADE_MS = 300
@@ -75,7 +76,9 @@ export function usePlayerControlsChrome({
   })
 
   const hasStream = !!playbackUrl
-  const canHide = autoHide && hasStream && !pinChromeVisible
+  // Whoever doesn't see the picture can't touch it to bring them back.
+  const mustStay = useScreenReader() && !tvPlayerMode
+  const canHide = autoHide && hasStream && !pinChromeVisible && !mustStay
 
   const setVisible = (visible: boolean) => {
     if (isVisible.current === visible) return
@@ -121,7 +124,7 @@ export function usePlayerControlsChrome({
       if (pinChromeVisible) fadeOpacity.setValue(1)
     }
     return () => clearTimeout(hideTimer.current)
-  }, [playbackUrl, autoHide, autoHideMs, tvPlayerMode, pinChromeVisible])
+  }, [playbackUrl, autoHide, autoHideMs, tvPlayerMode, pinChromeVisible, mustStay])
 
   useEffect(() => () => stopFocusing.current?.(), [])
 

@@ -1,4 +1,4 @@
-import {useState} from 'react'
+import {useLayoutEffect, useRef, useState} from 'react'
 import {FlatList, ScrollView, StyleSheet, Text, View} from 'react-native'
 import {isLostChange} from '../config/lostChanges'
 import {AppTextInput} from '../ui/AppTextInput'
@@ -59,6 +59,13 @@ export function useAuthConfigState(clientKey: string) {
   const removing = useServerChange(clientKey, removeAuthEntry)
   const {tell, tellRefusal} = useTellUser()
   const {isMeant, noteMove} = useMeantPress()
+  const {dataUpdatedAt: readAt} = entries
+  const lastReadAt = useRef(0)
+  // biome-ignore lint/correctness/useExhaustiveDependencies: read anew, the addresses may have moved
+  useLayoutEffect(() => {
+    if (lastReadAt.current) noteMove()
+    lastReadAt.current = readAt
+  }, [readAt])
   const showSaved = useShowSaved(clientKey)
   const reload = useServerReload(clientKey)
 

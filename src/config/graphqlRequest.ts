@@ -130,20 +130,22 @@ async function sendOnce(address: string, question: Question): Promise<GraphqlRes
       : new GraphqlError(spanishApiMessage('network'), {cause})
   })
   const {status} = response
+  // Of these only 408 leaves open whether the server got the request.
+  const isRefusal = status >= 400 && status < 500 && status !== 408
   const type = (response.headers.get('content-type') ?? '').trim().toLowerCase()
 
   // The text may be a catalog of many megabytes: it is looked at, never trimmed or copied.
   if (!/application\/json|\+json/.test(type) && !/^\s*[[{]/.test(text)) {
     log.debug('[tovix-frontend][graphql] non-json response', address, status, type || '(missing)')
     const preview = previewBody(text, 120) || 'vacío'
-    // Of these only 408 leaves open whether the server got the request.
-    const isRefusal = status >= 400 && status < 500 && status !== 408
     throw new (isRefusal ? RefusedByGateway : GraphqlError)(
       `HTTP ${status} en ${address}: respuesta no JSON (content-type=${type || 'desconocido'}; body=${preview}).`,
     )
   }
   try {
-    return JSON.parse(text)
+    const answer = JSON.parse(text)
+    // A gateway may refuse in words of its own: then nothing was done.
+    return isRefusal && !answer?.data && !answer?.errors ? {data: null} : answer
   } catch (cause) {
     const preview = previewBody(text, 80)
     const message = response.ok

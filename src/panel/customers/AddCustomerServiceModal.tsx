@@ -1,5 +1,6 @@
 import {useState} from 'react'
 import {StyleSheet, Text, View} from 'react-native'
+import {isLostChange} from '../../config/lostChanges'
 import {readErrorMessage} from '../../config/readErrorMessage'
 import {AppTextInput} from '../../ui/AppTextInput'
 import {appAlert} from '../../ui/appAlert'
@@ -15,7 +16,7 @@ import {RegistryButton} from './RegistryButton'
 import {RegistryDialog} from './RegistryDialog'
 import {CR_COLORS, customerRegistryStyles} from './registryLook'
 import {computeTotalScreens, DEFAULT_ALLOWED_SCREENS} from './screenLimits'
-import type {LoginClienteEmpresa, ServiceAffiliation} from './tvUsers'
+import {findPanelTvUsers, type LoginClienteEmpresa, type ServiceAffiliation} from './tvUsers'
 
 type AddCustomerServiceModalProps = {
   companyKey: string
@@ -39,6 +40,8 @@ export function AddCustomerServiceModal({
   const [chosenId, setChosenId] = useState<number | null>(null)
   const [location, setLocation] = useState('')
   const [isBusy, setIsBusy] = useState(false)
+  /** What was sent without an answer, and how many units there were before it. */
+  const [lost, setLost] = useState<{service: number; location: string; units: number}>()
   const {tell} = useTellUser()
   const catalog = useServerData(
     companyKey,
@@ -67,13 +70,20 @@ export function AddCustomerServiceModal({
       )
     }
     setIsBusy(true)
-    const message = await addUnit({
+    const sent = {service: chosen.id, location: location.trim(), units: preview.currentUnits}
+    const isAgain = lost?.service === sent.service && lost.location === sent.location
+    const input = {
       ...keys,
       catalogServiceId: chosen.id,
       serviceName: chosen.nombre,
       locationLabel: location.trim() || null,
-    }).then(
+    }
+    const message = await addUnitOnce(input, login, chosen, isAgain ? lost.units : undefined).then(
       answer => {
+        if (!answer) {
+          tell('Servicio agregado', `«${chosen.nombre}» ya se había agregado con el primer intento.`)
+          return ''
+        }
         const units = answer.serviceUnits ?? preview.nextUnits
         const before = answer.previousAllowedScreens ?? preview.currentScreens
         const after = answer.allowedScreensTotal ?? preview.nextScreens
@@ -83,7 +93,10 @@ export function AddCustomerServiceModal({
         )
         return ''
       },
-      error => readErrorMessage(error, REFUSED),
+      error => {
+        if (isLostChange(error)) setLost(isAgain ? lost : sent)
+        return readErrorMessage(error, REFUSED)
+      },
     )
     setIsBusy(false)
     if (message) return tell('Error', message)
@@ -183,6 +196,21 @@ async function addUnit(input: Parameters<typeof addCustomerAdditionalService>[0]
   const answer = await addCustomerAdditionalService(input)
   if (!answer) throw new Error(REFUSED)
   return answer
+}
+
+/** Null where a try whose answer got lost has added it: `before` is how many units there were then. */
+async function addUnitOnce(
+  input: Parameters<typeof addUnit>[0],
+  {id, usuarioCi}: LoginClienteEmpresa,
+  service: CompanyService,
+  before?: number,
+) {
+  if (before !== undefined) {
+    const found = await findPanelTvUsers(input.companyKey, usuarioCi, {asksAnew: true})
+    const known = found.find(user => user.id === id)?.serviceAffiliations ?? []
+    if (previewUnit(known, service, 1).currentUnits > before) return null
+  }
+  return addUnit(input)
 }
 
 /** What a further unit would change. The login's services don't name their place in the catalogue. */

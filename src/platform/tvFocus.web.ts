@@ -305,8 +305,10 @@ function isFocusable(element: Element) {
 function isVisible(element: Element, {opacityProperty = true} = {}) {
   const {width, height} = element.getBoundingClientRect()
   if (!width || !height) return false
-  // Browsers of older televisions lack this test.
-  return element.checkVisibility?.({opacityProperty, visibilityProperty: true}) ?? true
+  // Browsers of older televisions lack the test below, or know its options by other names.
+  if (getComputedStyle(element).visibility !== 'visible') return false
+  const options = {opacityProperty, checkOpacity: opacityProperty, visibilityProperty: true}
+  return element.checkVisibility?.(options) ?? true
 }
 
 /** A page that fills the window hides what is beneath it, even where its author didn't make that inert. */

@@ -153,6 +153,7 @@ function WindowedRail({
   const {width} = useWindowDimensions()
   const [firstShown, setFirstShown] = useState(0)
   const isOpened = useDeferredValue(true, false)
+  const focusedAt = useRef(0)
   const length = slot + gap
   const screenful = Math.ceil(width / length)
   const start = Math.max(0, Math.min(firstShown, cards.length - 1) - screenful)
@@ -165,8 +166,13 @@ function WindowedRail({
     const shown = Math.max(0, Math.floor(nativeEvent.contentOffset.x / length / step) * step)
     if (shown !== firstShown) startTransition(() => setFirstShown(shown))
   }
-  const scrollToCard = (index: number) =>
-    list.current?.scrollTo({x: Math.max(0, index * length - 12), animated: true})
+  const scrollToCard = (index: number) => {
+    // Under a held arrow the browsers of 2022's televisions go on with the former smooth scroll, which leaves the
+    // focused card so far behind that it isn't drawn any more.
+    const isHurried = isBrowser && Date.now() - focusedAt.current < 250
+    focusedAt.current = Date.now()
+    list.current?.scrollTo({x: Math.max(0, index * length - 12), animated: !isHurried})
+  }
 
   return (
     <ScrollView

@@ -116,8 +116,17 @@ test.each([
   ['a silent server', silent, may],
   ['a gateway’s page', html(504), may],
   ['a gateway’s JSON', json({message: 'Endpoint request timed out'}, 504), may],
+  ['a gateway’s text in JSON', json('Bad gateway', 502), may],
+  ['a gateway that waited for the request', json({message: 'Request Timeout', data: null}, 408), may],
+  ['another program’s JSON', json('OK'), may],
   ['a gateway that refuses what is too large', html(413), /^HTTP 413/],
+  ['the same in JSON', json({message: 'Payload Too Large'}, 413), /^HTTP 413: .*una imagen más pequeña/],
+  ['an ended session', json({error: 'unauthorized', data: null}, 401), /^HTTP 401: .*vuelva a entrar/],
+  ['too many requests', json('Too Many Requests', 429), /^HTTP 429: .*Espere un momento/],
+  ['a list of faults', json([{message: 'Bad Request'}], 400), /^HTTP 400 en /],
+  ['a problem with its fields', json({title: 'Invalid', errors: {n: ['Missing']}}, 422), /^HTTP 422 en /],
   ['the server’s refusal', json({errors: [{message: 'Ya no existe'}]}), 'Ya no existe'],
+  ['its refusal with a status', json({errors: [{message: 'Sesión caducada'}]}, 401), 'Sesión caducada'],
 ])('after %s a back office knows whether its change may be done', async (_, reply, text) => {
   jest.useFakeTimers()
   const {requestField, onLostChange} = openClient({[byName]: inTurn(json(answer), reply)})
@@ -128,6 +137,16 @@ test.each([
   await jest.advanceTimersByTimeAsync(25_000)
   await change
   expect(noteLost).toHaveBeenCalledTimes(text === may ? 1 : 0)
+})
+
+test('a public page tells a refused change as refused, and takes no gateway’s JSON for an empty list', async () => {
+  const page = 'https://tv.example'
+  const tooLarge = json({message: 'Payload Too Large'}, 413)
+  const away = json({message: 'no healthy upstream'}, 503)
+  const client = openClient({[`${page}/graphql`]: inTurn(json(answer), tooLarge, away)}, page)
+  await client.requestList('listClients', query)
+  await expect(client.requestField('addCustomerRecord', mutation)).rejects.toThrow(/^HTTP 413: /)
+  await expect(client.requestList('listClients', query)).rejects.toThrow(/^No se pudo conectar/)
 })
 
 test('a change that found no way to the server isn’t lost', async () => {

@@ -129,30 +129,39 @@ async function sendOnce(address: string, question: Question): Promise<GraphqlRes
       ? timeoutError(address, timeoutMs)
       : new GraphqlError(spanishApiMessage('network'), {cause})
   })
-  const {status} = response
-  // Of these only 408 leaves open whether the server got the request.
-  const isRefusal = status >= 400 && status < 500 && status !== 408
+  const {status, ok} = response
   const type = (response.headers.get('content-type') ?? '').trim().toLowerCase()
 
   // The text may be a catalog of many megabytes: it is looked at, never trimmed or copied.
   if (!/application\/json|\+json/.test(type) && !/^\s*[[{]/.test(text)) {
     log.debug('[tovix-frontend][graphql] non-json response', address, status, type || '(missing)')
     const preview = previewBody(text, 120) || 'vacío'
-    throw new (isRefusal ? RefusedByGateway : GraphqlError)(
+    throw toGatewayError(
+      status,
       `HTTP ${status} en ${address}: respuesta no JSON (content-type=${type || 'desconocido'}; body=${preview}).`,
     )
   }
+  const {answer, cause} = parseJson(text)
+  // A gateway may speak JSON, too, and in words of its own.
+  if (!cause && (ok || isGraphqlAnswer(answer))) return answer as GraphqlResponse
+  const preview = previewBody(text, 80)
+  if (!ok)
+    throw toGatewayError(status, `HTTP ${status} en ${address} (${preview || 'sin cuerpo JSON'}).`, cause)
+  const message = `El servidor no devolvió JSON válido en ${address} (${preview || 'respuesta vacía'}).`
+  throw new GraphqlError(message, {cause})
+}
+
+function parseJson(text: string): {answer?: unknown; cause?: unknown} {
   try {
-    const answer = JSON.parse(text)
-    // A gateway may refuse in words of its own: then nothing was done.
-    return isRefusal && !answer?.data && !answer?.errors ? {data: null} : answer
+    return {answer: JSON.parse(text)}
   } catch (cause) {
-    const preview = previewBody(text, 80)
-    const message = response.ok
-      ? `El servidor no devolvió JSON válido en ${address} (${preview || 'respuesta vacía'}).`
-      : `HTTP ${status} en ${address} (${preview || 'sin cuerpo JSON'}).`
-    throw new GraphqlError(message, {cause})
+    return {cause}
   }
+}
+
+function isGraphqlAnswer(answer: unknown) {
+  const {data, errors} = (answer ?? {}) as {data?: unknown; errors?: unknown}
+  return (typeof data === 'object' && data !== null) || (Array.isArray(errors) && errors.length > 0)
 }
 
 function previewBody(text: string, length: number) {
@@ -162,8 +171,26 @@ function previewBody(text: string, length: number) {
 /** A change was sent, and nobody knows whether it was done. */
 class LostAnswer extends Error {}
 
-/** Such as a picture that is too large for it. */
-class RefusedByGateway extends GraphqlError {}
+/** Nothing was done. */
+class RefusedByGateway extends GraphqlError {
+  status = 0
+}
+
+function toGatewayError(status: number, message: string, cause?: unknown) {
+  // Of these only 408 leaves open whether the server got the request.
+  const isRefusal = status >= 400 && status < 500 && status !== 408
+  return isRefusal
+    ? Object.assign(new RefusedByGateway(message, {cause}), {status})
+    : new GraphqlError(message, {cause})
+}
+
+/** What whoever changed something can do about it. */
+const refusals: Record<number, string> = {
+  401: 'la sesión terminó o el servidor no la reconoce. Cierre sesión, vuelva a entrar e inténtelo de nuevo.',
+  403: 'el servidor no permite este cambio. Si continúa, contacte al administrador.',
+  413: 'lo enviado es demasiado grande para el servidor. Use una imagen más pequeña o pegue una URL https.',
+  429: 'demasiadas solicitudes seguidas. Espere un momento e inténtelo de nuevo.',
+}
 
 class SlowServer extends GraphqlError {}
 
@@ -177,6 +204,10 @@ function timeoutError(address: string, timeoutMs?: number) {
 function toGraphqlError(error: unknown, requestBase: string, isChange: boolean): GraphqlError {
   // Whoever changed something has to know that it may yet happen.
   if (isChange && error instanceof SlowServer) return error
+  if (isChange && error instanceof RefusedByGateway) {
+    const reason = refusals[error.status]
+    return reason ? new GraphqlError(`HTTP ${error.status}: ${reason}`, {cause: error}) : error
+  }
   const base = stripTrailingSlashes(requestBase)
   return browserPublicOriginBase() ? publicPageError(base) : finalError(error, base)
 }

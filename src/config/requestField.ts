@@ -45,5 +45,6 @@ function createFieldRequest(send: typeof graphqlRequest) {
   }
 }
 
-/** A gateway that gives up may speak JSON, too. */
-const isForeign = (response: GraphqlResponse) => !response || !('data' in response || 'errors' in response)
+/** What else speaks JSON behind that address says nothing of the change. */
+const isForeign = (response: GraphqlResponse) =>
+  response?.data === undefined && response?.errors === undefined

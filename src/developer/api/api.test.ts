@@ -69,7 +69,12 @@ test.each([
   ['a dropped connection', pause, new TypeError('Failed to fetch'), true],
   ['a gateway that gave up', pause, {status: 504, body: '<html>'}, true],
   ['a gateway that gave up on connections', endAll, {status: 502, body: '<html>'}, true],
+  ['a gateway that names its error', pause, {status: 504, body: {error: 'Gateway Timeout'}}, true],
+  ['a gateway that is overloaded', endAll, {status: 503, body: 'Busy'}, true],
   ['a refusal', pause, {status: 500, body: {ok: false, error: 'Sin cupo'}}, false],
+  ['a server that names its fault', pause, {status: 500, body: {error: 'Sin cupo'}}, false],
+  ['an ended session', pause, {status: 401, body: {error: 'unauthorized'}}, false],
+  ['a list that is too large', pause, {status: 413, body: {message: 'Payload Too Large'}}, false],
   ['a path that isn’t there', endAll, {status: 404, body: '<html>'}, false],
 ] as const)(
   'after %s the operator knows whether the change may be done',

@@ -77,9 +77,12 @@ function parseBody(text: string): Body {
   }
 }
 
-/** A gateway that gives up says nothing of the server behind it, which may have done the work. */
+/**
+ * A gateway that gives up says nothing of the server behind it, which may have done the work. It may speak JSON, too:
+ * only the server itself tells `ok`.
+ */
 const isLost = ({status}: Response, body: Body, call: RestCall) =>
-  isChange(call) && [408, 502, 504].includes(status) && body.ok === undefined && body.error === undefined
+  isChange(call) && (status === 408 || status > 500) && body.ok === undefined
 
 function toError(response: Response, body: Body, call: RestCall): Error {
   if (isLost(response, body, call)) return loseChange()

@@ -20,9 +20,9 @@ export async function crmRestPost<Answer extends object = CrmRestAnswer>(
     timeoutMs,
   )
   const answer = readRecord(await readTextWithTimeout(response, timeoutMs))
-  if (!response.ok || !answer) {
-    throw new Error(asText(answer?.error) || `Error ${response.status}`)
-  }
+  const {status} = response
+  if (status === 408 || status === 504) throw new Error(`Gateway timeout (${status})`)
+  if (!response.ok || !answer) throw new Error(asText(answer?.error) || `Error ${status}`)
   return answer as Answer
 }
 

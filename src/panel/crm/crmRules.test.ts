@@ -76,8 +76,11 @@ test('a test goes by either road; the twin gets the whole header', async () => {
   })
 })
 
-test('an import that is still at work is not started twice', async () => {
-  answerWith({'importar-clientes': new DOMException('The request was aborted.', 'AbortError')})
+test.each([
+  new DOMException('The request was aborted.', 'AbortError'),
+  {status: 504, body: {message: 'Endpoint request timed out'}},
+])('an import that is still at work is not started twice, %#', async answer => {
+  answerWith({'importar-clientes': answer})
   await expect(importClients(company, source)).rejects.toThrow('tarda demasiado')
   expect(sent).toHaveLength(1)
 })

@@ -1,22 +1,18 @@
 import {useState} from 'react'
 import {StyleSheet, Text, View} from 'react-native'
-import {isLostChange} from '../../config/lostChanges'
 import {readErrorMessage} from '../../config/readErrorMessage'
 import {AppTextInput} from '../../ui/AppTextInput'
 import {appAlert} from '../../ui/appAlert'
 import {useServerData, useTellUser} from '../../ui/console/serverData'
 import {ChoiceChips} from '../../ui/form/ChoiceChips'
-import {
-  addCustomerAdditionalService,
-  type CompanyService,
-  fetchCompanyServiceCatalog,
-} from './companyServices'
+import {type CompanyService, fetchCompanyServiceCatalog} from './companyServices'
 import type {CustomerRecord} from './customerRecords'
 import {RegistryButton} from './RegistryButton'
 import {RegistryDialog} from './RegistryDialog'
 import {CR_COLORS, customerRegistryStyles} from './registryLook'
 import {computeTotalScreens, DEFAULT_ALLOWED_SCREENS} from './screenLimits'
-import {findPanelTvUsers, type LoginClienteEmpresa, type ServiceAffiliation} from './tvUsers'
+import {listAffiliationsTo, sellService} from './serviceUnits'
+import type {LoginClienteEmpresa, ServiceAffiliation} from './tvUsers'
 
 type AddCustomerServiceModalProps = {
   companyKey: string
@@ -40,8 +36,6 @@ export function AddCustomerServiceModal({
   const [chosenId, setChosenId] = useState<number | null>(null)
   const [location, setLocation] = useState('')
   const [isBusy, setIsBusy] = useState(false)
-  /** What was sent without an answer, and how many units there were before it. */
-  const [lost, setLost] = useState<{service: number; location: string; units: number}>()
   const {tell} = useTellUser()
   const catalog = useServerData(
     companyKey,
@@ -70,18 +64,13 @@ export function AddCustomerServiceModal({
       )
     }
     setIsBusy(true)
-    const sent = {service: chosen.id, location: location.trim(), units: preview.currentUnits}
-    const isAgain = lost?.service === sent.service && lost.location === sent.location
-    const input = {
-      ...keys,
-      catalogServiceId: chosen.id,
-      serviceName: chosen.nombre,
-      locationLabel: location.trim() || null,
-    }
-    const message = await addUnitOnce(input, login, chosen, isAgain ? lost.units : undefined).then(
+    const message = await sellService({...keys, login, service: chosen, location: location.trim()}).then(
       answer => {
         if (!answer) {
-          tell('Servicio agregado', `«${chosen.nombre}» ya se había agregado con el primer intento.`)
+          tell(
+            'Servicio agregado',
+            `«${chosen.nombre}» ya se había agregado con el primer intento, así que no se agregó otra vez.`,
+          )
           return ''
         }
         const units = answer.serviceUnits ?? preview.nextUnits
@@ -93,10 +82,7 @@ export function AddCustomerServiceModal({
         )
         return ''
       },
-      error => {
-        if (isLostChange(error)) setLost(isAgain ? lost : sent)
-        return readErrorMessage(error, REFUSED)
-      },
+      error => readErrorMessage(error, 'No se pudo agregar el servicio'),
     )
     setIsBusy(false)
     if (message) return tell('Error', message)
@@ -190,30 +176,7 @@ export function AddCustomerServiceModal({
   )
 }
 
-const REFUSED = 'No se pudo agregar el servicio'
-
-async function addUnit(input: Parameters<typeof addCustomerAdditionalService>[0]) {
-  const answer = await addCustomerAdditionalService(input)
-  if (!answer) throw new Error(REFUSED)
-  return answer
-}
-
-/** Null where a try whose answer got lost has added it: `before` is how many units there were then. */
-async function addUnitOnce(
-  input: Parameters<typeof addUnit>[0],
-  {id, usuarioCi}: LoginClienteEmpresa,
-  service: CompanyService,
-  before?: number,
-) {
-  if (before !== undefined) {
-    const found = await findPanelTvUsers(input.companyKey, usuarioCi, {asksAnew: true})
-    const known = found.find(user => user.id === id)?.serviceAffiliations ?? []
-    if (previewUnit(known, service, 1).currentUnits > before) return null
-  }
-  return addUnit(input)
-}
-
-/** What a further unit would change. The login's services don't name their place in the catalogue. */
+/** What a further unit would change. */
 export function previewUnit(
   affiliations: readonly ServiceAffiliation[],
   service: CompanyService | undefined,
@@ -221,12 +184,10 @@ export function previewUnit(
 ) {
   const currentScreens = computeTotalScreens(affiliations)
   if (!service) return {currentScreens, nextScreens: currentScreens, currentUnits: 0, nextUnits: 1}
-  const own =
-    affiliations.find(({serviceCode}) => !!serviceCode && serviceCode === service.codigo) ??
-    affiliations.find(({serviceName}) => serviceName === service.nombre)
-  const currentUnits = Number(own?.quantity) || 0
+  const own = listAffiliationsTo(service, affiliations)
+  const currentUnits = own.reduce((sum, {quantity}) => sum + (Number(quantity) || 0), 0)
   const nextUnits = currentUnits + 1
-  const others = affiliations.filter(affiliation => affiliation !== own)
+  const others = affiliations.filter(affiliation => !own.includes(affiliation))
   const nextScreens = computeTotalScreens([...others, {screensPerService: screensEach, quantity: nextUnits}])
   return {currentScreens, nextScreens, currentUnits, nextUnits}
 }

@@ -10,7 +10,7 @@ import {takeTurns} from '../takeTurns'
 import {RegistryButton} from './RegistryButton'
 import {CR_COLORS, customerRegistryStyles} from './registryLook'
 import {DEFAULT_ALLOWED_SCREENS, normalizeAllowedScreens, SCREEN_PRESETS} from './screenLimits'
-import {addServiceUnit, countUnits, isOffered} from './serviceUnits'
+import {addServiceUnit, countUnits, isOffered, sumUnits} from './serviceUnits'
 import {
   deletePanelTvUser,
   findPanelTvUsers,
@@ -49,7 +49,7 @@ export function CustomerTvAccessBlock({companyKey, user, onChanged}: CustomerTvA
   const sessions = user.sessions ?? []
   const active = user.activeSessionsCount ?? 0
   const isAtLimit = active >= limit
-  const units = services.reduce((sum, service) => sum + countUnits(service), 0)
+  const units = sumUnits(services)
 
   const readNewest = async () => {
     const users = await findPanelTvUsers(companyKey.trim(), user.usuarioCi, {asksAnew: true})
@@ -91,6 +91,13 @@ export function CustomerTvAccessBlock({companyKey, user, onChanged}: CustomerTvA
     const press = {unitOf: service.id}
     setAdding(now => [...now, press])
     return takeTurns(`login ${user.id}`, () => addServiceUnit(companyKey, user, service.id))
+      .then(found => {
+        if (!found) return
+        tell(
+          'Unidad agregada',
+          `La respuesta del servidor se perdió, pero la unidad está: ${service.serviceName} tiene ahora ${found}.`,
+        )
+      })
       .catch(error => tellFailure('addServiceUnit', error, 'No se pudo agregar la unidad'))
       .then(() => onChanged?.())
       .finally(() => setAdding(now => now.filter(other => other !== press)))

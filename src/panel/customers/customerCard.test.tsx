@@ -345,6 +345,28 @@ test('after a lost answer the card shows what was done', async () => {
   expect(screen.queryByText('Usuario TV: ana')).toBeNull()
 })
 
+test('a unit whose answer got lost is told, and not sold again in a window opened anew', async () => {
+  await openCard('Ana Robles', 'Acceso TV')
+  backend.loseAnswer('updateCustomerServiceQuantity')
+  await press('Una unidad más de IPTV')
+  await close('Unidad agregada')
+  expect(await screen.findByText(/IPTV ×2$/)).toBeOnTheScreen()
+
+  backend.loseAnswer('addCustomerAdditionalService')
+  for (const [told, next] of [
+    ['Error', 'Cancelar'],
+    ['Servicio agregado', ''],
+  ]) {
+    await press('+ Crear servicio adicional')
+    await screen.findByRole('radio', {name: /^IPTV/})
+    await press('Agregar servicio')
+    await close(told)
+    if (next) await press(next)
+  }
+  await waitFor(() => expect(screen.queryByText('Agregar servicio adicional')).toBeNull())
+  expect(await readUnits()).toMatchObject({quantity: 3})
+})
+
 test('“Guardar límite” with nothing typed takes no screens away that a colleague has sold since', async () => {
   await openCard('Ana Robles', 'Acceso TV')
   await screen.findByText(/ 3 pantallas · por servicios$/)

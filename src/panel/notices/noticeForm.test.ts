@@ -65,6 +65,16 @@ test.each([
     {publishAt: '2999-05-21T00:00:00', expiresAt: '2999-05-20T00:00:00'},
     'los clientes no lo verán',
   ],
-])('a notice %s is told as what viewers will see of it', (_, times, told) => {
-  expect(describePublication({companyKey: 'nubera', title: 'Oferta', ...times})).toMatch(told)
+  ['planned, where the server waits', {publishAt: '2999-05-21T00:00:00'}, 'Aparecerá', 'scheduled'],
+  ['planned, where the server’s clock is past it', {publishAt: '2999-05-21T00:00:00'}, 'ya lo ven', 'ACTIVE'],
+  ['planned for a time that has passed', {publishAt: '2020-05-21T00:00:00'}, 'Aparecerá', 'active'],
+  [
+    'with an end that the server’s clock is past',
+    {expiresAt: '2999-05-21T08:30:00'},
+    'no lo verán',
+    'expired',
+  ],
+  ['with an end to come by the server’s clock', {expiresAt: '2020-05-21T00:00:00'}, 'lo verán en', 'active'],
+])('a notice %s is told as what viewers will see of it', (_, times, told, status = '') => {
+  expect(describePublication({companyKey: 'nubera', title: 'Oferta', ...times}, status)).toMatch(told)
 })

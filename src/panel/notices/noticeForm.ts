@@ -134,11 +134,22 @@ export function readNoticeForm(
   return {notice}
 }
 
-/** What whoever sent it is told. Without a time an end is at the day's beginning: that may have passed. */
-export function describePublication({publishAt, expiresAt}: NewNotice): string {
+/**
+ * What whoever sent it is told. Without a time an end is at the day's beginning: that may have passed. The times are read by
+ * the server's clock, which may stand in another zone: where its status is known, that counts.
+ */
+export function describePublication(
+  {publishAt, expiresAt}: NewNotice,
+  scheduleStatus?: string | null,
+): string {
+  const status = scheduleStatus?.toLowerCase()
+  if (publishAt && status === 'active' && new Date(publishAt) > new Date()) {
+    return 'Aviso publicado: los clientes ya lo ven en la campanita de la app TV, porque en el reloj del servidor ya pasó la hora indicada. Si todavía no debe verse, elimínelo y prográmelo para más tarde.'
+  }
   const outcome = publishAt ? 'Aviso programado' : 'Aviso publicado'
   const isOver = (time: string | number) => !!expiresAt && new Date(expiresAt) <= new Date(time)
-  if (isOver(Date.now()) || (publishAt && isOver(publishAt))) {
+  const isExpired = status ? status === 'expired' : isOver(Date.now())
+  if (isExpired || (publishAt && isOver(publishAt))) {
     return `${outcome}, pero los clientes no lo verán: su fin ya pasó o es anterior a la publicación.`
   }
   return publishAt

@@ -59,6 +59,20 @@ test('a notice whose answer got lost isn’t published twice by who presses agai
   expect(await publish('Publicado')).toBe(2)
 })
 
+test('a planned notice that a server in another time zone shows at once is told as visible', async () => {
+  await openNotices()
+  const [known] = await fetchAdminInAppNotifications('nubera__c1')
+  const publishAt = '2090-05-21T00:00:00'
+  await backend.next({on: 'createInAppNotification', value: {...known, publishAt, scheduleStatus: 'active'}})
+  await fireEvent.changeText(screen.getByLabelText(/^Título/), 'Corte el lunes')
+  await fireEvent(screen.getByLabelText(/^Programar publicación/), 'valueChange', true)
+  await fireEvent.changeText(screen.getByLabelText(/^Fecha/), '2090-05-21')
+  await fireEvent.press(screen.getByRole('button', {name: 'Programar aviso'}))
+  const alert = await screen.findByLabelText('Publicado')
+  expect(within(alert).getByText(/los clientes ya lo ven/)).toBeOnTheScreen()
+  await fireEvent.press(within(alert).getByRole('button', {name: 'OK'}))
+})
+
 test('notices that can’t be read aren’t told as none, and can be read again', async () => {
   await backend.next({on: 'adminInAppNotifications', error: 'Servidor ocupado.'})
   await openNotices()

@@ -36,11 +36,11 @@ export function useNoticeDraft(companyKey: string) {
     const read = readNoticeForm(companyKey, form)
     if ('refusal' in read) return appAlert('Aviso', read.refusal)
     try {
-      await publishing.send({notice: read.notice, lost})
+      const {scheduleStatus} = await publishing.send({notice: read.notice, lost})
       setLost(undefined)
       // What was typed for the next one meanwhile stays.
       setForm(now => keepEdits(emptyNoticeForm, form, now))
-      tell('Publicado', describePublication(read.notice))
+      tell('Publicado', describePublication(read.notice, scheduleStatus))
     } catch (error) {
       const before = lost?.before ?? published
       if (isLostChange(error) && before) setLost({notice: read.notice, before})
@@ -60,7 +60,10 @@ export function useNoticeDraft(companyKey: string) {
 async function publishNotice({notice, lost}: {notice: NewNotice; lost?: LostNotice}) {
   if (lost && JSON.stringify(lost.notice) === JSON.stringify(notice)) {
     const published = await fetchAdminInAppNotifications(notice.companyKey, 40)
-    if (findMade(published, lost.before, ({title}) => title.trim() === notice.title)) return
+    const made = findMade(published, lost.before, ({title}) => title.trim() === notice.title)
+    if (made) return made
   }
-  if (!(await createAdminInAppNotification(notice))) throw new Error('No se pudo publicar el aviso')
+  const made = await createAdminInAppNotification(notice)
+  if (!made) throw new Error('No se pudo publicar el aviso')
+  return made
 }

@@ -10,7 +10,7 @@ import {takeTurns} from '../takeTurns'
 import {RegistryButton} from './RegistryButton'
 import {CR_COLORS, customerRegistryStyles} from './registryLook'
 import {DEFAULT_ALLOWED_SCREENS, normalizeAllowedScreens, SCREEN_PRESETS} from './screenLimits'
-import {addServiceUnit, countUnits, isOffered, sumUnits} from './serviceUnits'
+import {addServiceUnit, countUnits, isOffered, nameUnits, sumUnits} from './serviceUnits'
 import {
   deletePanelTvUser,
   findPanelTvUsers,
@@ -31,7 +31,7 @@ type CustomerTvAccessBlockProps = {
 const LIMIT_OUTDATED =
   'El límite ya había cambiado desde otro equipo o pestaña, así que no se guardó nada. Revise cómo está ahora y, si hace falta, vuelva a pulsar.'
 
-const plural = (count: number, word: string, ending = 's') => `${word}${count === 1 ? '' : ending}`
+const plural = (count: number, word: string) => `${word}${count === 1 ? '' : 's'}`
 
 /** One TV login: its limit of screens, its services and its devices. */
 export function CustomerTvAccessBlock({companyKey, user, onChanged}: CustomerTvAccessBlockProps) {
@@ -95,7 +95,7 @@ export function CustomerTvAccessBlock({companyKey, user, onChanged}: CustomerTvA
         if (!found) return
         tell(
           'Unidad agregada',
-          `La respuesta del servidor se perdió, pero la unidad está: ${service.serviceName} tiene ahora ${found}.`,
+          `La respuesta del servidor se perdió, pero la unidad está: ${service.serviceName} tiene ahora ${nameUnits(found)}.`,
         )
       })
       .catch(error => tellFailure('addServiceUnit', error, 'No se pudo agregar la unidad'))
@@ -145,7 +145,7 @@ export function CustomerTvAccessBlock({companyKey, user, onChanged}: CustomerTvA
       <Text style={styles.text}>
         {services.length === 0
           ? 'Sin servicios afiliados en catálogo (límite por defecto: 3 pantallas)'
-          : `${services.length} ${plural(services.length, 'servicio')} · ${units} ${plural(units, 'unidad', 'es')}: ${services
+          : `${services.length} ${plural(services.length, 'servicio')} · ${nameUnits(units)}: ${services
               .map(service => `${service.serviceName} ×${countUnits(service)}`)
               .join(', ')}`}
       </Text>

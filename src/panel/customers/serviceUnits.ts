@@ -10,6 +10,8 @@ import {
 import {MAX_ALLOWED_SCREENS} from './screenLimits'
 import {findPanelTvUsers, type LoginClienteEmpresa, type ServiceAffiliation} from './tvUsers'
 
+export const nameUnits = (count: number) => `${count} unidad${count === 1 ? '' : 'es'}`
+
 export const countUnits = ({quantity}: ServiceAffiliation) => quantity || 1
 
 /** Who has a service that was deleted since keeps it, and gets no more of it. */
@@ -115,7 +117,7 @@ export async function addServiceUnit(
     })
     if (newest.isRaised) return newest.count
     throw new Error(
-      `No llegó la respuesta del servidor, y la unidad no se agregó: ${service.serviceName} sigue con ${newest.count}.`,
+      `No llegó la respuesta del servidor, y la unidad no se agregó: ${service.serviceName} sigue con ${nameUnits(newest.count)}.`,
     )
   }
 }

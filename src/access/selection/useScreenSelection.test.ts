@@ -64,3 +64,18 @@ test('who presses a screen’s × again and again deletes that one alone, and ta
   await act(() => result.current.choose(next))
   expect(result.current.isLeaving).toBe(true)
 })
+
+test('a screen whose answer got lost is taken, not made a second time', async () => {
+  const login = {companyKey, usuarioCi: 'josé', password: 'demo1234', deviceId: 'd'}
+  const token = (await loginClienteTv(login))?.token ?? ''
+  const {result} = await renderHook(() =>
+    useScreenSelection(companyKey, {token, rememberSession: false, deviceId: 'd'}),
+  )
+  await waitFor(() => expect(result.current.isRead).toBe(true))
+  await act(() => result.current.setNewName('Estudio'))
+  backend.loseAnswer('createTvClientScreen')
+  await act(() => result.current.create())
+  expect(result.current).toMatchObject({isLeaving: true, error: ''})
+  await act(() => result.current.reload())
+  expect(result.current.list.map(({nombrePantalla}) => nombrePantalla)).toEqual(['Estudio'])
+})

@@ -1,4 +1,5 @@
 import {useEffect, useEffectEvent, useLayoutEffect, useRef, useState} from 'react'
+import type {GraphqlError} from '../../config/GraphqlError'
 import {fetchTvClientAccountProfile} from '../../session/tvAccount'
 import {
   activateTvClientScreen,
@@ -96,7 +97,7 @@ export function useScreenSelection(companyKey: string, login: PendingLogin) {
     const failure = await run(async () => {
       const deviceId = login.deviceId || (await getOrCreateTvDeviceId())
       if (!isMade) {
-        const screen = await createTvClientScreen({companyKey, tvJwt, deviceId, nombrePantalla})
+        const screen = await createScreenOnce({companyKey, tvJwt, deviceId, nombrePantalla}, screens.list)
         if (!screen) throw new Error(CREATION_FAILED)
         made.current = {...screen, nombrePantalla}
       }
@@ -145,6 +146,24 @@ export function useScreenSelection(companyKey: string, login: PendingLogin) {
       setNewName('')
       setIsCreating(false)
     },
+  }
+}
+
+/** After a lost answer it may be there: made again, it would take up another of the account's places. */
+async function createScreenOnce(
+  screen: Parameters<typeof createTvClientScreen>[0],
+  before: readonly TvClientScreen[],
+): Promise<TvClientScreen | null> {
+  try {
+    return await createTvClientScreen(screen)
+  } catch (error) {
+    const now = (error as GraphqlError).mayBeDone ? await fetchTvClientScreens(screen).catch(() => []) : []
+    const made = now.find(
+      ({id, nombrePantalla}) =>
+        nombrePantalla === screen.nombrePantalla && !before.some(known => known.id === id),
+    )
+    if (made) return made
+    throw error
   }
 }
 

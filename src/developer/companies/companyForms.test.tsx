@@ -72,7 +72,7 @@ test('a company without its access mode is registered with a warning that says w
 })
 
 test.each([
-  ['registration', 'addDeveloperClient', 'Sin respuesta'],
+  ['registration', 'addDeveloperClient', /está en la lista, edítela: falta aplicar su modo de acceso/],
   ['access mode', 'setClientAuthConfig', /puede que el modo de acceso no se aplicara/],
 ])('a new company’s %s without an answer isn’t told as refused', async (_, on, text) => {
   await backend.reset()

@@ -74,8 +74,10 @@ function tellRegistered({name, accessProblem}: Registered): RegisterFeedback {
 function tellRefused(error: unknown): RegisterFeedback {
   log.error('addClient error', error)
   const message = readErrorMessage(error, 'Revise los datos e intente de nuevo.')
-  // Without an answer nobody knows: the list of companies tells.
-  return {type: 'error', title: isLostChange(error) ? 'Sin respuesta' : 'No se pudo registrar', message}
+  if (!isLostChange(error)) return {type: 'error', title: 'No se pudo registrar', message}
+  // Nobody knows: the list of companies tells. Pressed again, the server refuses the same panel user.
+  const advice = 'Si la empresa ya está en la lista, edítela: falta aplicar su modo de acceso.'
+  return {type: 'error', title: 'Sin respuesta', message: `${message} ${advice}`}
 }
 
 async function registerCompany(form: NewCompanyFormValues) {

@@ -31,6 +31,9 @@ export function noteFailedRaise(press: string, count: number, error: unknown) {
   if (isLostChange(error)) lostRaises.set(press, {count, at: Date.now()})
 }
 
+export const findLostPress = (ofPress: string) =>
+  [...lostRaises.keys()].find(press => press.startsWith(ofPress))
+
 /** What else raises the same number isn't taken for a lost press. */
 export function noteOtherRaise(ofPress: string) {
   for (const [press, lost] of lostRaises) if (press.startsWith(ofPress)) lost.count++

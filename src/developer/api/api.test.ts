@@ -70,7 +70,6 @@ test.each([
   ['a gateway that gave up', pause, {status: 504, body: '<html>'}, true],
   ['a gateway that gave up on connections', endAll, {status: 502, body: '<html>'}, true],
   ['a gateway that names its error', pause, {status: 504, body: {error: 'Gateway Timeout'}}, true],
-  ['a gateway that is overloaded', endAll, {status: 503, body: 'Busy'}, true],
   ['a refusal', pause, {status: 500, body: {ok: false, error: 'Sin cupo'}}, false],
   ['a server that names its fault', pause, {status: 500, body: {error: 'Sin cupo'}}, false],
   ['an ended session', pause, {status: 401, body: {error: 'unauthorized'}}, false],

@@ -82,7 +82,7 @@ function parseBody(text: string): Body {
  * only the server itself tells `ok`.
  */
 const isLost = ({status}: Response, body: Body, call: RestCall) =>
-  isChange(call) && (status === 408 || status > 500) && body.ok === undefined
+  isChange(call) && [408, 502, 504].includes(status) && body.ok === undefined
 
 function toError(response: Response, body: Body, call: RestCall): Error {
   if (isLost(response, body, call)) return loseChange()

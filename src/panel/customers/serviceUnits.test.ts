@@ -56,6 +56,13 @@ test.each(['ana', 'carla'])(
   },
 )
 
+test.each(['casa', ''])('written anew as “%s” the place is still the same', async again => {
+  const {press, count} = await openSale('ana')
+  backend.loseAnswer(SALE)
+  expect([await press('Casa'), await press(again), await count()]).toEqual([LOST, 'found', 1])
+  expect([await press(again), await count()]).toEqual(['sold', 2])
+})
+
 test('a press for another place sells, and the first place still has its own', async () => {
   const {press, count} = await openSale('ana')
   backend.loseAnswer(SALE)

@@ -1,6 +1,6 @@
 import {isLostChange} from '../../config/lostChanges'
 import {normalizeCustomerStatusValue} from '../../session/customerStatus'
-import {findRaised, noteFailedRaise, noteOtherRaise} from '../findMade'
+import {findLostPress, findRaised, noteFailedRaise, noteOtherRaise} from '../findMade'
 import {takeTurns} from '../takeTurns'
 import {
   addCustomerAdditionalService,
@@ -49,7 +49,8 @@ const sales = new Map<string, Promise<unknown>>()
 /** One unit more of a service. Null where the same press before this one has sold it. */
 export function sellService({companyKey, customerKey, login, service, location}: Sale) {
   const ofService = `${login.id} ${service.id} `
-  const press = ofService + location
+  // Whoever opens the window anew may leave the place out, or write it in another way.
+  const press = (!location && findLostPress(ofService)) || ofService + location.toLowerCase()
   const read = async () => {
     const newest = await findLogin(companyKey, login)
     return {count: sumUnits(listAffiliationsTo(service, newest?.serviceAffiliations ?? []))}

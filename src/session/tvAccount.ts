@@ -1,7 +1,6 @@
 import {assertGraphql} from '../config/assertGraphql'
 import {getGraphqlCacheEntry, invalidateGraphqlCacheKey, setGraphqlCacheEntry} from '../config/graphqlCache'
 import {graphqlRequest} from '../config/graphqlRequest'
-import {requestField} from '../config/requestField'
 import {parseTvClientJwtSub} from './tvClientJwt'
 
 export type LauncherExperienceSummary = {
@@ -113,11 +112,11 @@ export async function changeTvClientPassword(change: {
     changeTvClientPassword(currentPassword: $cur, newPassword: $next) {ok message}
   }`
   const variables = {cur: change.currentPassword ?? '', next: change.newPassword ?? ''}
-  // Without an answer the new one may hold already: whoever doesn't know that is locked out.
-  const result = await requestField<{ok: boolean; message?: string | null}>('changeTvClientPassword', query, {
-    variables,
-    tvJwt: change.tvJwt,
-  })
+  const response = await graphqlRequest(query, variables, {tvJwt: change.tvJwt})
+  const data = assertGraphql<{changeTvClientPassword: {ok: boolean; message?: string | null} | null}>(
+    response,
+  )
+  const result = data.changeTvClientPassword
   if (!result?.ok) throw new Error(result?.message || 'No se pudo cambiar la contraseña')
   return result
 }

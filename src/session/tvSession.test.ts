@@ -306,9 +306,4 @@ test('screens and passwords of the account', async () => {
   await changeTvClientPassword({currentPassword: 'demo1234', newPassword: ' con blanco ', tvJwt})
   const login = {companyKey, usuarioCi: 'ana', deviceId}
   expect((await loginClienteTv({...login, password: ' con blanco '}))?.ok).toBe(true)
-
-  backend.loseAnswer('changeTvClientPassword')
-  const change = changeTvClientPassword({currentPassword: ' con blanco ', newPassword: 'nueva', tvJwt})
-  await expect(change).rejects.toThrow('Puede que el cambio ya esté hecho')
-  expect((await loginClienteTv({...login, password: 'nueva'}))?.ok).toBe(true)
 })

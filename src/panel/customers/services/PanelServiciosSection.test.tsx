@@ -97,12 +97,13 @@ test('“Crear primer servicio” leaves what was typed below it', async () => {
 
 test.each([
   ['isn’t made twice by who presses again', 'Fibra', [{nombre: 'Fibra', observacion: 'Con deco'}]],
+  ['isn’t made twice in a form opened anew', 'Fibra', [{nombre: 'Fibra', observacion: 'Con deco'}], true],
   [
     'stays when the next one is typed',
     'Cable 2',
     [{nombre: 'Fibra', observacion: null}, {nombre: 'Cable 2'}],
   ],
-])('a service whose answer got lost %s', async (_, next, made) => {
+])('a service whose answer got lost %s', async (_, next, made, opensAnew = false) => {
   await draw()
   await screen.findByRole('button', {name: 'Editar IPTV'})
   const before = await fetchCompanyServiceCatalog(COMPANY)
@@ -111,6 +112,10 @@ test.each([
   backend.loseAnswer('addCompanyService')
   await fireEvent.press(screen.getByRole('button', {name: 'Crear servicio'}))
   await answer('Error', 'OK')
+  if (opensAnew) {
+    await fireEvent.press(screen.getByRole('button', {name: 'Cancelar'}))
+    await fireEvent.press(screen.getByRole('button', {name: '+ Nuevo servicio'}))
+  }
   await fireEvent.changeText(screen.getByLabelText(/^Nombre del servicio/), next)
   await fireEvent.changeText(screen.getByLabelText('Observación (opcional)'), 'Con deco')
   await fireEvent.press(screen.getByRole('button', {name: 'Crear servicio'}))

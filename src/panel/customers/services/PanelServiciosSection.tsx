@@ -41,6 +41,8 @@ export function PanelServiciosSection() {
   const deletion = useServerChange(companyKey, removeService, ['services'])
   const {tellFailure} = useTellUser()
   const [opening, setOpening] = useState<Opening | null>(null)
+  // Here, since the form may be closed and opened again before the next try.
+  const [beforeLost, setBeforeLost] = useState<readonly CompanyService[]>()
 
   const {data: services = [], isFetching} = catalog
   const active = services.filter(({activo}) => activo)
@@ -142,8 +144,10 @@ export function PanelServiciosSection() {
           key={opening.count}
           companyKey={companyKey}
           service={opening.service}
-          services={catalog.data}
+          before={beforeLost}
+          onLost={() => setBeforeLost(now => now ?? catalog.data)}
           onSaved={saved => {
+            setBeforeLost(undefined)
             // Whoever opens it again at once finds it as it was saved.
             showSaved<CompanyService[]>(['services', 'all'], known =>
               known.map(service => (service.id === saved.id ? saved : service)),

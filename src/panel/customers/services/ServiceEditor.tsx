@@ -19,18 +19,17 @@ type ServiceEditorProps = {
   companyKey: string
   /** Null for a new one. */
   service: CompanyService | null
-  /** Undefined until they are known. */
-  services: readonly CompanyService[] | undefined
+  /** What the catalogue held before a try without an answer. */
+  before: readonly CompanyService[] | undefined
+  onLost: () => void
   onSaved: (saved: CompanyService) => void
   onClose: () => void
 }
 
 const REFUSED = 'No se pudo guardar el servicio'
 
-export function ServiceEditor({companyKey, service, services, onSaved, onClose}: ServiceEditorProps) {
+export function ServiceEditor({companyKey, service, before, onLost, onSaved, onClose}: ServiceEditorProps) {
   const [form, setForm] = useState(() => toServiceForm(service))
-  /** What the catalogue held before a try without an answer. */
-  const [before, setBefore] = useState<readonly CompanyService[]>()
   const [isSaving, setIsSaving] = useState(false)
   const {tell, tellFailure} = useTellUser()
 
@@ -44,7 +43,7 @@ export function ServiceEditor({companyKey, service, services, onSaved, onClose}:
       onSaved(saved)
     } catch (error) {
       setIsSaving(false)
-      if (isLostChange(error)) setBefore(before ?? services)
+      if (isLostChange(error)) onLost()
       tellFailure('saveCompanyService', error, REFUSED)
     }
   }

@@ -160,6 +160,57 @@ describe('who answers a request', () => {
     expect(stream).toMatchObject({text: script, headers: {'content-security-policy': 'sandbox'}})
   })
 
+  test('who plays a list through /stream gets all that it names through there', async () => {
+    const list = [
+      '#EXTM3U',
+      '#EXT-X-KEY:METHOD=AES-128,URI="key?id=1&b=2",IV=0x1',
+      '#EXT-X-MAP:URI="data:text/plain,here"',
+      '#EXT-X-MEDIA:TYPE=AUDIO,URI="https://b.example/es.m3u8"',
+      '#EXTINF:4,Uno',
+      'one.ts',
+      '/two.ts',
+      '//b.example/three.ts\r',
+      'ftp://b.example/four.ts',
+      'http://[',
+    ].join('\n')
+    const answers: Record<string, [type: string, body: string]> = {
+      '/live/list.m3u8': ['application/vnd.apple.mpegurl', list],
+      '/live/7': ['video/mp2t', list],
+      '/live/film.mp4': ['video/mp4', 'one.ts\n'],
+    }
+    const asked: (string | null)[] = []
+    const fetched = jest.spyOn(global, 'fetch').mockImplementation((async (url: URL, init: RequestInit) => {
+      const [type, body] = answers[url.pathname]
+      asked.push((init.headers as Headers).get('Range'))
+      const headers = new Headers({'content-type': type, 'content-length': String(body.length)})
+      return {ok: true, status: 200, url: url.href, headers, body: [Buffer.from(body)]}
+    }) as unknown as typeof fetch)
+    const read = async (path: string) => {
+      const url = encodeURIComponent(`http://a.example${path}`)
+      const address = `/stream?url=${url}&ua=Box&start=5&client=native`
+      return (await send('GET', address, undefined, {range: 'bytes=0-1'})).text
+    }
+    const through = (address: string) => `/stream?${new URLSearchParams({url: address, ua: 'Box'})}`
+    const led = [
+      '#EXTM3U',
+      `#EXT-X-KEY:METHOD=AES-128,URI="${through('http://a.example/live/key?id=1&b=2')}",IV=0x1`,
+      '#EXT-X-MAP:URI="data:text/plain,here"',
+      `#EXT-X-MEDIA:TYPE=AUDIO,URI="${through('https://b.example/es.m3u8')}"`,
+      '#EXTINF:4,Uno',
+      through('http://a.example/live/one.ts'),
+      through('http://a.example/two.ts'),
+      `${through('http://b.example/three.ts')}\r`,
+      'ftp://b.example/four.ts',
+      'http://[',
+    ].join('\n')
+    expect(await read('/live/list.m3u8')).toBe(led)
+    expect(await read('/live/7')).toBe(led)
+    expect(await read('/live/film.mp4')).toBe('one.ts\n')
+    // The first two letters of a list would be none.
+    expect(asked).toEqual([null, 'bytes=0-1', 'bytes=0-1'])
+    fetched.mockRestore()
+  })
+
   test('a port in use is said in one line', async () => {
     const port = Number(new URL(backend.origin).port)
     await expect(startBackend({port})).rejects.toThrow(/^Port \d+ is in use\..*$/)

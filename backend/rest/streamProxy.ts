@@ -54,13 +54,29 @@ async function fetchPlaylist(request: RestRequest): Promise<Reply> {
 /** Who can't reach the provider can't follow the addresses in its lists either. */
 function leadThroughHere(list: string, listUrl: string, asked: URLSearchParams) {
   const lead = (address: string) => {
-    const query = new URLSearchParams(asked)
-    query.set('url', new URL(address, listUrl).href)
+    const target = URL.canParse(address, listUrl) ? new URL(address, listUrl) : undefined
+    // A key may stand in the list itself.
+    if (!target || !/^https?:$/.test(target.protocol)) return address
+    const query = new URLSearchParams({url: target.href})
+    for (const name of ['ref', 'ua']) if (asked.get(name)) query.set(name, asked.get(name)!)
     return `/stream?${query}`
   }
   return list
     .replace(/^(?!#)\S.*$/gm, line => lead(line.trim()))
-    .replace(/URI="([^"]+)"/g, (_, address: string) => `URI="${lead(address)}"`)
+    .replace(/(?<=URI=")[^"]+/g, address => lead(address))
+}
+
+/** Providers call their lists anything from text to video: only the first letters tell. */
+async function* readPieces(body: AsyncIterable<Uint8Array>, changeList: (list: string) => string) {
+  let list: Uint8Array[] | undefined
+  let isFirst = true
+  for await (const piece of body) {
+    if (isFirst && /^\s*#EXTM3U/.test(Buffer.from(piece.subarray(0, 20)).toString())) list = []
+    isFirst = false
+    if (list) list.push(piece)
+    else yield piece
+  }
+  if (list) yield changeList(Buffer.concat(list).toString())
 }
 
 const passedHeaders = ['accept-ranges', 'content-length', 'content-range']
@@ -72,7 +88,9 @@ async function passStream(request: RestRequest): Promise<Reply> {
   const headers = new Headers()
   if (searchParams.get('ref')) headers.set('Referer', searchParams.get('ref')!)
   if (searchParams.get('ua')) headers.set('User-Agent', searchParams.get('ua')!)
-  if (request.headers.range) headers.set('Range', request.headers.range)
+  // A part of a list is none.
+  const {range} = request.headers
+  if (range && !/\.m3u8?$/i.test(target.pathname)) headers.set('Range', range)
 
   const {answer: upstream, stop} = await ask(target, headers)
   if (!upstream) return away()
@@ -94,14 +112,8 @@ async function passStream(request: RestRequest): Promise<Reply> {
     return reply
   }
 
-  if (/mpegurl/i.test(reply.type)) {
-    const list = await upstream.text().catch(() => undefined)
-    if (list === undefined) return away()
-    return {type: reply.type, headers: neverAPage, body: leadThroughHere(list, upstream.url, searchParams)}
-  }
-
   const {transfers} = request.state
-  const body = Readable.from(upstream.body)
+  const {body, url} = upstream
   return {
     ...reply,
     stream: response => {
@@ -111,8 +123,13 @@ async function passStream(request: RestRequest): Promise<Reply> {
         transfers.delete(transfer)
         stop()
       })
-      body.on('error', () => response.destroy())
-      body.pipe(response)
+      const changeList = (list: string) => {
+        response.removeHeader('Content-Length')
+        return leadThroughHere(list, url, searchParams)
+      }
+      const pieces = Readable.from(readPieces(body, changeList))
+      pieces.on('error', () => response.destroy())
+      pieces.pipe(response)
     },
   }
 }

@@ -9,6 +9,7 @@ import {
   urlCarries,
   urlLooksLikeHlsManifest,
 } from './playbackUrlKinds'
+import {warnOfKeptStream} from './warnOfKeptStream'
 import {resolveWebPlaybackEngine} from './webPlaybackEngine'
 
 export type NativeVideoSource = VideoSource
@@ -23,6 +24,7 @@ export function buildNativeVideoSource(
   const source: NativeVideoSource = contentType ? {uri, contentType} : {uri}
 
   if (isBrowser) {
+    warnOfKeptStream(uri)
     const {engine} = resolveWebPlaybackEngine(uri)
     return engine === 'none' ? source : {...source, webEngine: engine}
   }

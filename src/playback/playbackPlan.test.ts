@@ -1,4 +1,5 @@
 import {buildSettings} from '../config/buildSettings.generated'
+import {buildNativeVideoSource} from './buildNativeVideoSource'
 import {buildTransportChain} from './buildTransportChain'
 import {buildAutoPreviewTransports, buildDevTransport} from './devTransports'
 import {buildDirectPlaybackTransports} from './directTransports'
@@ -96,6 +97,23 @@ test('a page over HTTPS gets streams over plain HTTP from the proxy, where there
   // Nor does a backend that was away for a moment change that.
   expect(buildTransportChain(bare, {}, false)[0]).toMatch('/stream?url=')
   expect(resolveNativePlaybackTransports('https://cdn.example/a.m3u8')[0]).toBe('https://cdn.example/a.m3u8')
+})
+
+test('who hosts such a page without the proxy is told the setting, once and without the subscriber', () => {
+  const warn = jest.spyOn(console, 'warn').mockImplementation(() => {})
+  mockDevice.isBrowser = true
+  buildNativeVideoSource(hls)
+  mockPage = {protocol: 'https:', origin: 'https://tv.brand.example', hostname: 'tv.brand.example'}
+  buildNativeVideoSource('https://cdn.example/a.m3u8')
+  buildSettings.TOVIX_BACKEND_STREAM_FALLBACK = 'on'
+  buildNativeVideoSource(hls)
+  expect(warn).not.toHaveBeenCalled()
+  buildSettings.TOVIX_BACKEND_STREAM_FALLBACK = ''
+  buildNativeVideoSource(hls)
+  buildNativeVideoSource(bare)
+  expect(warn.mock.calls).toEqual([[expect.stringContaining('TOVIX_BACKEND_STREAM_FALLBACK=1')]])
+  expect(warn.mock.calls[0][0]).toContain('/live/***/***/123.m3u8')
+  warn.mockRestore()
 })
 
 test.each([

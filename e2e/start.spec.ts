@@ -139,6 +139,29 @@ test('the home stands before its catalog is read, and Live TV pressed by then wa
   await expectPlaying(page)
 })
 
+const missingScripts = {
+  'isn’t there': {status: 404},
+  'is the page again': {contentType: 'text/html', body: '<!DOCTYPE html>'},
+}
+for (const [what, answer] of Object.entries(missingScripts)) {
+  test(`a page that was kept from an older version, whose code ${what}, gives way to the newest one once`, async ({
+    page,
+    backend,
+  }) => {
+    const newest = await (await fetch(`${backend.origin}/brumal`)).text()
+    const kept = {contentType: 'text/html', body: newest.replaceAll('/js/web/', '/js/web/older-')}
+    await page.route('**/brumal', route => route.fulfill(kept), {times: 1})
+    await page.route('**/older-*.js', route => route.fulfill(answer))
+    // The server is still being filled.
+    await page.route('**/index-*.js', route => route.fulfill(answer), {times: 1})
+    let opened = 0
+    page.on('domcontentloaded', () => opened++)
+    await visit(page, '/brumal')
+    await expectHome(page)
+    expect(opened).toBe(2)
+  })
+}
+
 test('on a television OK leaves a section whose code can’t be had any more', async ({page}) => {
   await beTelevision(page)
   await page.route(/playerSections/, route => route.fulfill({status: 404}))

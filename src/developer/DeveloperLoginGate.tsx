@@ -2,6 +2,7 @@ import {type ReactNode, useEffect, useState} from 'react'
 import {ActivityIndicator, StyleSheet, View} from 'react-native'
 import {resolvePackagedAppId} from '../config/packagedApps'
 import {resolveWebFaviconHref} from '../config/packagedLogos'
+import {listenToPageReturn} from '../platform/appState'
 import {ServerDataProvider} from '../ui/console/serverData'
 import {AuthLoginScreen} from '../ui/login/AuthLoginScreen'
 import {DeveloperPanel} from './DeveloperPanel'
@@ -25,7 +26,12 @@ export function DeveloperLoginGate({onBack, children}: DeveloperLoginGateProps) 
   const [isChecking, setIsChecking] = useState(false)
   const [error, setError] = useState('')
 
-  useEffect(() => setStage(isDeveloperSessionActive() ? 'open' : 'login'), [])
+  useEffect(() => {
+    const readStage = () => setStage(isDeveloperSessionActive() ? 'open' : 'login')
+    readStage()
+    // By the way back the page comes as it was left, whoever has signed out in its tab since.
+    return listenToPageReturn(readStage)
+  }, [])
 
   const logIn = async (user: string, password: string) => {
     setError('')

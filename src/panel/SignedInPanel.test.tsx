@@ -1,12 +1,19 @@
-import {fireEvent, render, screen, waitFor, within} from '@testing-library/react-native'
+import {act, fireEvent, render, screen, waitFor, within} from '@testing-library/react-native'
 import {useState} from 'react'
 import {type AppConfig, DEFAULT_CONFIG} from '../config/defaultConfig'
+import {bringPageBack} from '../platform/appState.fake'
+import {reloadPage} from '../platform/pageAddress'
+import {stored} from '../platform/stores.fake'
 import {connectLocalBackend} from '../session/localBackend.fake'
 import {AppAlertHost} from '../ui/AppAlertHost'
 import {LanguageProvider} from '../ui/LanguageProvider'
 import {Panel} from './Panel'
 
 jest.mock('../platform/keyValueStore', () => require('../platform/stores.fake'))
+jest.mock('../platform/tabStore', () => ({tabStore: require('../platform/stores.fake').keyValueStore}))
+jest.mock('../platform/appState', () => require('../platform/appState.fake'))
+jest.mock('../platform/pageAddress', () => ({readPageAddress: () => null, reloadPage: jest.fn()}))
+beforeEach(() => stored.clear())
 
 let backend: Awaited<ReturnType<typeof connectLocalBackend>>
 beforeAll(async () => {
@@ -75,4 +82,14 @@ test('the seconds before a reconnect are saved as they stood at the press; what 
   await fireEvent.press(within(told).getByRole('button', {name: 'OK'}))
   expect(onSave).toHaveBeenCalledWith(expect.objectContaining({streamReconnectDelaySec: 45}))
   expect(await findDelay()).toHaveProp('value', '4')
+})
+
+test('a panel that comes back by the way back shows no company that has signed out since', async () => {
+  await openLook('brumal', {companyKey: 'brumal__c1'})
+  await findDelay()
+  await act(async () => bringPageBack())
+  expect(reloadPage).not.toHaveBeenCalled()
+  stored.clear()
+  await act(async () => bringPageBack())
+  expect(reloadPage).toHaveBeenCalledTimes(1)
 })

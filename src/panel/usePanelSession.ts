@@ -1,6 +1,8 @@
-import {useEffect, useRef, useState} from 'react'
+import {useEffect, useEffectEvent, useRef, useState} from 'react'
 import {log} from '../config/log'
 import {readErrorMessage} from '../config/readErrorMessage'
+import {listenToPageReturn} from '../platform/appState'
+import {reloadPage} from '../platform/pageAddress'
 import {tabStore} from '../platform/tabStore'
 import {type OfficeTextKey, useOfficeI18n} from '../ui/console/useOfficeI18n'
 import {type Client, getPanelSessionClient, loginPanelEmpresa} from './companyOperations'
@@ -32,6 +34,12 @@ export function usePanelSession() {
       isOpen.current = false
     }
   }, [])
+
+  // By the way back the page comes as it was left, whoever has signed in or out in its tab since.
+  const onPageReturn = useEffectEvent(() => {
+    if (!isBooting && readStoredId() !== (company?.id ?? null)) reloadPage()
+  })
+  useEffect(() => listenToPageReturn(() => onPageReturn()), [])
 
   const submitLogin = async (username: string, password: string): Promise<LoginAnswer> => {
     setIsSigningIn(true)

@@ -2,13 +2,17 @@ import type {AppStateModule} from './appState.types'
 
 const foregroundHandlers = new Set<(isForeground: boolean) => void>()
 const networkHandlers = new Set<() => void>()
+const returnHandlers = new Set<() => void>()
 
 export const listenToForeground: AppStateModule['listenToForeground'] = handler => {
   foregroundHandlers.add(handler)
   return () => foregroundHandlers.delete(handler)
 }
 
-export const listenToPageReturn: AppStateModule['listenToPageReturn'] = () => () => {}
+export const listenToPageReturn: AppStateModule['listenToPageReturn'] = handler => {
+  returnHandlers.add(handler)
+  return () => returnHandlers.delete(handler)
+}
 
 export const listenToWindowFocus: AppStateModule['listenToWindowFocus'] = () => () => {}
 
@@ -23,4 +27,8 @@ export function setForeground(isForeground: boolean) {
 
 export function bringNetworkBack() {
   for (const handler of networkHandlers) handler()
+}
+
+export function bringPageBack() {
+  for (const handler of returnHandlers) handler()
 }

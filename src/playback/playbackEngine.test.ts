@@ -1,5 +1,5 @@
 import {buildSettings} from '../config/buildSettings.generated'
-import {setForeground} from '../platform/appState.fake'
+import {bringPageBack, setForeground} from '../platform/appState.fake'
 import {type FakeStream, FakeVideoPlayer, fakeStreams} from '../platform/video.fake'
 import * as chain from './buildTransportChain'
 import type {PlaybackControllerInput} from './playbackController.types'
@@ -613,6 +613,27 @@ describe('with several transports allowed', () => {
     expect(opened().at(-1)).toBe(hls)
     expect(opened()).toHaveLength(4)
   })
+})
+
+test('a film that comes back with its page goes on where it was, and stays paused if its viewer wanted so', async () => {
+  select(film, {isTitle: true})
+  await pass(1000)
+  engine.seekTo(600_000)
+  await pass(3000)
+  // Some browsers pause what they put aside, others forget it.
+  player.pause()
+  bringPageBack()
+  await pass(1000)
+  expect(opened()).toEqual([film, film])
+  expect(engine.getView().playback.isPlaying).toBe(true)
+  expect(place()).toBeGreaterThanOrEqual(603)
+
+  engine.togglePlay()
+  bringPageBack()
+  await pass(5000)
+  expect(engine.getView()).toMatchObject({playback: {isPlaying: false, hasFrame: true}, error: ''})
+  expect(place()).toBeLessThan(606)
+  expect(place()).toBeGreaterThanOrEqual(603)
 })
 
 test('the log names no subscriber', async () => {

@@ -348,7 +348,7 @@ export class PlaybackEngine {
     if (!isBrowser && !isForeground) this.player.pause()
   }
 
-  /** WebKit empties the players of a page that it puts aside: a film would begin anew. */
+  /** WebKit has emptied the player of a page that was put aside, and the film would begin anew; others have paused it. */
   #openAgain = () => {
     if (isOpen(this.#state)) this.send({type: 'reload', byViewer: false})
   }

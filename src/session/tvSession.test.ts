@@ -1,5 +1,6 @@
 import {act, renderHook, waitFor} from '@testing-library/react-native'
-import {bringNetworkBack, setForeground} from '../platform/appState.fake'
+import {bringNetworkBack, bringPageBack, setForeground} from '../platform/appState.fake'
+import {reloadPage} from '../platform/pageAddress'
 import {stored} from '../platform/stores.fake'
 import {connectLocalBackend} from './localBackend.fake'
 import {loginClienteTv} from './loginClienteTv'
@@ -18,6 +19,7 @@ import {type TvSessionInput, useTvSession} from './useTvSession'
 jest.mock('../platform/keyValueStore', () => require('../platform/stores.fake'))
 jest.mock('../platform/protectedStore', () => require('../platform/stores.fake'))
 jest.mock('../platform/appState', () => require('../platform/appState.fake'))
+jest.mock('../platform/pageAddress', () => ({readPageAddress: () => null, reloadPage: jest.fn()}))
 
 let backend: Awaited<ReturnType<typeof connectLocalBackend>>
 beforeAll(async () => {
@@ -129,6 +131,17 @@ test('the next subscriber on the device sees nothing of the former one', async (
   await act(async () => result.current.onTvJwt(jose))
   await waitFor(() => expect(result.current.launcherSummary?.authFilterLabel).toBe('Usuario josé'))
   expect(result.current.tvUserLabel).toBe('josé')
+})
+
+test('a page that comes back by the way back shows no subscriber who has signed out since', async () => {
+  const {result} = await openClient()
+  const ana = await logIn('ana')
+  await act(async () => result.current.onTvJwt(ana))
+  await act(async () => bringPageBack())
+  expect(reloadPage).not.toHaveBeenCalled()
+  await writeTvClientJwt(companyKey, await logIn('josé'))
+  await act(async () => bringPageBack())
+  expect(reloadPage).toHaveBeenCalledTimes(1)
 })
 
 test('a login lasts over a restart, a logout too, whichever name of the company is used', async () => {

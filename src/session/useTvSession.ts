@@ -1,8 +1,16 @@
-import {useEffect, useState} from 'react'
+import {useEffect, useEffectEvent, useState} from 'react'
+import {listenToPageReturn} from '../platform/appState'
+import {reloadPage} from '../platform/pageAddress'
 import {logoutTvScreenSession, type TvHeartbeatResult} from './screenSession'
 import {signInForAlerts} from './tellViewer'
 import {forgetTvAccount} from './tvAccount'
-import {clearTvClientJwt, forgetClosedTvClientJwt, parseTvClientJwtSub, writeTvClientJwt} from './tvClientJwt'
+import {
+  clearTvClientJwt,
+  forgetClosedTvClientJwt,
+  parseTvClientJwtSub,
+  readTvClientJwtAsync,
+  writeTvClientJwt,
+} from './tvClientJwt'
 import {getOrCreateTvDeviceId} from './tvDevice'
 import {useCompanyAccess} from './useCompanyAccess'
 import {useLauncherSummary} from './useLauncherSummary'
@@ -55,6 +63,14 @@ export function useTvSession(input: TvSessionInput) {
     Boolean(bootstrap?.authType) &&
     (!isUserLogin || (tvSessionJwt !== '' && access.isChecked))
   const isIpRefused = bootstrap?.authType === 'IP_VALIDATION' && bootstrap.ipAllowed !== true
+
+  // By the way back the page comes as it was left, whoever has signed in or out in its tab since.
+  const onPageReturn = useEffectEvent(async () => {
+    if (!isUserLogin) return
+    const {token} = await readTvClientJwtAsync(tokenKey, otherKeys)
+    if (token !== tvSessionJwt) reloadPage()
+  })
+  useEffect(() => listenToPageReturn(() => void onPageReturn()), [])
 
   const leaveAccount = () => {
     forgetTvAccount(companyKey, tvSessionJwt)

@@ -322,6 +322,61 @@ test.describe('on a phone', () => {
     await expectFullscreen(page, true)
     await expectPicture(page, {fit: 'contain'})
   })
+
+  test('an iPhone, where only a video can fill the screen, is left as it was found there', async ({page}) => {
+    await page.addInitScript(() => {
+      Reflect.deleteProperty(Element.prototype, 'requestFullscreen')
+      Object.defineProperty(document, 'fullscreenEnabled', {value: false})
+      const end = (video: HTMLVideoElement) => {
+        video.classList.remove('fills')
+        video.dispatchEvent(new Event('webkitendfullscreen'))
+      }
+      Object.assign(HTMLVideoElement.prototype, {
+        webkitEnterFullscreen(this: HTMLVideoElement) {
+          this.classList.add('fills')
+        },
+        webkitExitFullscreen(this: HTMLVideoElement) {
+          end(this)
+        },
+        // The phone's own button for the way back.
+        pressDone(this: HTMLVideoElement) {
+          this.pause()
+          end(this)
+        },
+      })
+    })
+    await page.setViewportSize({width: 390, height: 844})
+    await visit(page, '/')
+    await button(page, 'TV').tap()
+    await expectHomeLeft(page)
+    await button(page, 'Canal 2').tap()
+    await expectPlaying(page)
+    // As a preview would stand there.
+    await page.evaluate(() => {
+      const preview = document.createElement('video')
+      preview.style.cssText = 'position: fixed; width: 40px; height: 30px'
+      document.body.prepend(preview)
+    })
+
+    const filling = page.locator('video.fills')
+    const pressDone = () =>
+      filling.evaluate(video => (video as unknown as {pressDone: () => void}).pressDone())
+    await button(page, 'Pantalla completa').tap()
+    await expect(filling).toHaveCount(1)
+    expect(await filling.evaluate(video => video.clientWidth)).toBeGreaterThan(300)
+    await pressDone()
+    await expectPlaying(page)
+
+    await button(page, 'Pantalla completa').tap()
+    await expect(filling).toHaveCount(1)
+    await filling.evaluate(video => (video as HTMLVideoElement).pause())
+    await letRest(page)
+    await letRest(page)
+    await pressDone()
+    await letRest(page)
+    await letRest(page)
+    await expectPicture(page, {isPaused: true})
+  })
 })
 
 test('the controls leave after their time, with the pointer, and come back with the focus', async ({

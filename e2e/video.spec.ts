@@ -203,6 +203,26 @@ test('a film in one MPEG-TS file plays on after it was loaded whole', async ({co
   source.close()
 })
 
+test('a film runs, also for who wants to pause it, where its browser tells of no more than one picture', async ({
+  context,
+  backend,
+}) => {
+  const page = await openBundledPage(context, backend.origin, 'e2e/pages/videoPage.tsx')
+  const opened = await page.evaluateHandle(
+    url => window.openVideo(url),
+    `${backend.origin}/cine/la-marea.mp4`,
+  )
+  await expect.poll(() => opened.evaluate(({player}) => player.playing)).toBe(true)
+  await opened.evaluate(({player}) => {
+    const {element} = player as unknown as {element: HTMLVideoElement}
+    // As WebKit on Linux does after a seek.
+    Object.defineProperty(element, 'readyState', {get: () => HTMLMediaElement.HAVE_CURRENT_DATA})
+    player.currentTime = 100
+  })
+  const read = () => opened.evaluate(({player}) => player.currentTime > 101 && player.playing)
+  await expect.poll(read).toBe(true)
+})
+
 test('a film that is let in right after it was refused plays', async ({context, backend}) => {
   const film = readFileSync('backend/clips/film.mp4')
   let asked = 0

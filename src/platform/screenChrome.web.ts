@@ -14,13 +14,38 @@ export const lockPortrait: ScreenChrome['lockPortrait'] = async () => {
 
 export const setSystemBarsHidden: ScreenChrome['setSystemBarsHidden'] = async () => {}
 
-/** An iPhone lets no page fill its screen, only a video, under controls of its own. */
 type PhoneVideo = HTMLVideoElement & {webkitEnterFullscreen?: () => void; webkitExitFullscreen?: () => void}
 
-function findPhoneVideo() {
+/** An iPhone lets no page fill its screen, only a video, under controls of its own. A preview is never the largest. */
+function findPhoneVideo(): PhoneVideo | undefined {
   if ('requestFullscreen' in document.documentElement) return undefined
+  const readArea = ({clientWidth, clientHeight}: PhoneVideo) => clientWidth * clientHeight
   const videos: PhoneVideo[] = [...document.querySelectorAll('video')]
-  return videos.find(({clientWidth, webkitEnterFullscreen}) => clientWidth > 0 && webkitEnterFullscreen)
+  return videos
+    .filter(video => video.webkitEnterFullscreen && readArea(video) > 0)
+    .sort((one, other) => readArea(other) - readArea(one))[0]
+}
+
+/** Time in which the phone pauses a video for leaving its screen. */
+const LEAVING_MS = 600
+
+function fillPhone(video: PhoneVideo, onLeave: () => void) {
+  video.webkitEnterFullscreen?.()
+  let pausedAt = Number.NEGATIVE_INFINITY
+  const onPause = () => {
+    pausedAt = performance.now()
+  }
+  video.addEventListener('pause', onPause)
+  const onEnd = () => {
+    const leftAt = performance.now()
+    onLeave()
+    setTimeout(() => {
+      video.removeEventListener('pause', onPause)
+      // Whoever has paused it before stays with that.
+      if (video.paused && pausedAt > leftAt - LEAVING_MS) video.play().catch(() => {})
+    }, LEAVING_MS)
+  }
+  video.addEventListener('webkitendfullscreen', onEnd, {once: true})
 }
 
 export const canPageFillScreen: ScreenChrome['canPageFillScreen'] = () =>
@@ -28,10 +53,7 @@ export const canPageFillScreen: ScreenChrome['canPageFillScreen'] = () =>
 
 export const enterPageFullscreen: ScreenChrome['enterPageFullscreen'] = async onLeave => {
   const phoneVideo = findPhoneVideo()
-  if (phoneVideo) {
-    phoneVideo.webkitEnterFullscreen?.()
-    return phoneVideo.addEventListener('webkitendfullscreen', onLeave, {once: true})
-  }
+  if (phoneVideo) return fillPhone(phoneVideo, onLeave)
   if (!document.fullscreenElement) await document.documentElement.requestFullscreen()
   const onChange = () => {
     if (document.fullscreenElement) return

@@ -45,10 +45,15 @@ export async function answerWebFile(
 export async function answerPage(folder: string, config?: Record<string, string>): Promise<Reply> {
   const page = (await readWebFile(folder, 'index.html'))?.toString()
   if (!page) return text(`The web app isn't built yet: no index.html in ${folder}.`, 503)
-  if (!config) return text(page, 200, 'text/html')
+  const send = (html: string): Reply => ({
+    ...text(html, 200, 'text/html'),
+    // With "no-store" a browser wouldn't bring the page back as it was left.
+    headers: {'Cache-Control': 'no-cache'},
+  })
+  if (!config) return send(page)
 
   const value = JSON.stringify(config).replaceAll('<', '\\u003c')
   const script = `<script>window.__TOVIX_RUNTIME_CONFIG__ = ${value}</script>`
   const at = page.search(/<script|<\/head>|<\/body>|$/)
-  return text(page.slice(0, at) + script + page.slice(at), 200, 'text/html')
+  return send(page.slice(0, at) + script + page.slice(at))
 }

@@ -74,8 +74,9 @@ test('a list of fifty thousand leaves whole in each format', async ({page, conte
   await context.addInitScript(() => {
     window.print = () => {
       const cells = [...document.querySelectorAll('td')].map(cell => cell.textContent)
+      const [line, table] = ['p', 'td'].map(name => getComputedStyle(document.querySelector(name)!).fontSize)
       Object.assign(window.top ?? {}, {
-        printed: {title: document.title, count: cells.length, last: cells.at(-1)},
+        printed: {title: document.title, count: cells.length, last: cells.at(-1), isOneSize: line === table},
       })
     }
   })
@@ -105,7 +106,7 @@ test('a list of fifty thousand leaves whole in each format', async ({page, conte
   await page.getByRole('button', {name: 'Exportar PDF'}).click()
   await expect
     .poll(() => page.evaluate(() => (window as {printed?: unknown}).printed))
-    .toEqual({title: 'URLs de lista — Grande Telecom', count: 100_000, last: lastUrl})
+    .toEqual({title: 'URLs de lista — Grande Telecom', count: 100_000, last: lastUrl, isOneSize: true})
   await expect(page.getByRole('dialog')).toHaveCount(0)
 })
 

@@ -183,3 +183,30 @@ test('what a viewer may need days later comes while the server still has this ve
   await visit(page, '/')
   await expect.poll(() => [...awaited]).toEqual([])
 })
+
+test('where scrollbars always show, none is a white strip beside the dark home', async ({openWithout}) => {
+  const page = await openWithout('--hide-scrollbars')
+  await visit(page, '/brumal')
+  await expectHome(page)
+  const [width, bar] = await page.evaluate(() => {
+    const [scroller] = [...document.querySelectorAll<HTMLElement>('#root *')].filter(
+      ({clientHeight, scrollHeight, offsetWidth, clientWidth}) =>
+        scrollHeight > clientHeight && offsetWidth > clientWidth,
+    )
+    return [scroller.offsetWidth - scroller.clientWidth, scroller.getBoundingClientRect().right] as const
+  })
+  expect(width).toBeGreaterThan(5)
+  const clip = {x: bar - width, y: 600, width, height: 60}
+  const png = (await page.screenshot({clip})).toString('base64')
+  const lightest = await page.evaluate(async data => {
+    const image = new Image()
+    image.src = `data:image/png;base64,${data}`
+    await image.decode()
+    const canvas = new OffscreenCanvas(image.width, image.height).getContext('2d')!
+    canvas.drawImage(image, 0, 0)
+    return Math.max(
+      ...canvas.getImageData(0, 0, image.width, image.height).data.filter((_, at) => at % 4 < 3),
+    )
+  }, png)
+  expect(lightest).toBeLessThan(100)
+})

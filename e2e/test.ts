@@ -1,5 +1,5 @@
 import {type ChildProcess, spawn} from 'node:child_process'
-import {test as base, expect, type Page} from '@playwright/test'
+import {type Browser, test as base, expect, type Page} from '@playwright/test'
 
 export {expect}
 
@@ -11,8 +11,14 @@ export type Backend = {
   calls: (on: string) => Promise<{path: string; variables?: Record<string, unknown>}[]>
 }
 
+type Fixtures = {
+  backend: Backend
+  /** A page in a browser that doesn't get this one of Playwright's switches. */
+  openWithout: (flag: string) => Promise<Page>
+}
+
 /** Each worker has a backend of its own, so tests that run side by side don't see one another's data. */
-export const test = base.extend<{backend: Backend}, {ownBackend: string}>({
+export const test = base.extend<Fixtures, {ownBackend: string}>({
   ownBackend: [
     // biome-ignore lint/correctness/noEmptyPattern: the first argument must be a pattern
     async ({}, use, worker) => {
@@ -58,6 +64,16 @@ export const test = base.extend<{backend: Backend}, {ownBackend: string}>({
       window.addEventListener('pointermove', onMove, true)
     })
     await use(context)
+  },
+
+  openWithout: async ({playwright, launchOptions, contextOptions, viewport, baseURL}, use) => {
+    const browsers: Browser[] = []
+    await use(async flag => {
+      const browser = await playwright.chromium.launch({...launchOptions, ignoreDefaultArgs: [flag]})
+      browsers.push(browser)
+      return browser.newPage({...contextOptions, viewport, baseURL})
+    })
+    for (const browser of browsers) await browser.close()
   },
 
   // By way of the fixture, so that no page finds what the test before it left.

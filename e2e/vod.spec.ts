@@ -200,6 +200,25 @@ test('a half-seen film asks, goes on at its minute, and leaves the viewer in its
   await expect(onTop(page).getByText('25–30 de 30')).toBeVisible()
 })
 
+test('a film that comes back by the browser’s way back goes on where it was', async ({openWithout}) => {
+  const page = await openWithout('--disable-back-forward-cache')
+  await openSection(page, 'Películas')
+  await button(page, 'Acción').click()
+  await button(onTop(page), 'Bajo cero').click()
+  await expect(title(page, 'Bajo cero')).toBeVisible()
+  await letRest(page)
+  await button(onTop(page), 'Reproducir').click()
+  await expectPlaying(page)
+  await page.keyboard.press('ArrowRight')
+  await expect.poll(async () => (await readPicture(page))?.second).toBeGreaterThan(15)
+  await page.evaluate(() => Object.assign(window, {wasHere: true}))
+  await visit(page, '/art/La marea-poster.png')
+  await page.goBack({waitUntil: 'commit'})
+  expect(await page.evaluate(() => 'wasHere' in window)).toBe(true)
+  await expectPlaying(page)
+  expect((await readPicture(page))?.second).toBeGreaterThan(15)
+})
+
 test('a remote that has seen a film to its end goes on in its section, and begins the next one at play', async ({
   page,
   backend,

@@ -311,13 +311,17 @@ test.describe('on a phone', () => {
     expect(await readContrast(page.getByText('Subtítulos (vista previa)'))).toBeGreaterThan(12)
   })
 
-  test('a picture that fills the screen is whole, also where the phone can’t be turned', async ({page}) => {
+  const openChannelUpright = async (page: Page) => {
     await page.setViewportSize({width: 390, height: 844})
     await visit(page, '/')
     await button(page, 'TV').tap()
     await expectHomeLeft(page)
     await button(page, 'Canal 2').tap()
     await expectPlaying(page)
+  }
+
+  test('a picture that fills the screen is whole, also where the phone can’t be turned', async ({page}) => {
+    await openChannelUpright(page)
     await button(page, 'Pantalla completa').tap()
     await expectFullscreen(page, true)
     await expectPicture(page, {fit: 'contain'})
@@ -345,12 +349,7 @@ test.describe('on a phone', () => {
         },
       })
     })
-    await page.setViewportSize({width: 390, height: 844})
-    await visit(page, '/')
-    await button(page, 'TV').tap()
-    await expectHomeLeft(page)
-    await button(page, 'Canal 2').tap()
-    await expectPlaying(page)
+    await openChannelUpright(page)
     // As a preview would stand there.
     await page.evaluate(() => {
       const preview = document.createElement('video')

@@ -41,8 +41,8 @@ function fillPhone(video: PhoneVideo, onLeave: () => void) {
     onLeave()
     setTimeout(() => {
       video.removeEventListener('pause', onPause)
-      // Whoever has paused it before stays with that.
-      if (video.paused && pausedAt > leftAt - LEAVING_MS) video.play().catch(() => {})
+      // Whoever has paused it before stays with that. A film that is over pauses and leaves, too.
+      if (video.paused && !video.ended && pausedAt > leftAt - LEAVING_MS) video.play().catch(() => {})
     }, LEAVING_MS)
   }
   video.addEventListener('webkitendfullscreen', onEnd, {once: true})

@@ -4,6 +4,7 @@ import {APP_VERSION_LABEL} from '../config/appVersion'
 import {readErrorMessage} from '../config/readErrorMessage'
 import type {AppForceUpdateConfig} from '../session/appForceUpdate'
 import {CustomButton} from '../ui/CustomButton'
+import {MovingRows} from '../ui/console/MovingRows'
 import {useServerChange, useServerData, useShowSaved, useTellUser} from '../ui/console/serverData'
 import {useIsHere} from '../ui/console/useIsHere'
 import {FormRows} from '../ui/form/FormRows'
@@ -61,7 +62,9 @@ export function DeveloperForceUpdateModule() {
           {rules.error.message || 'No se pudo cargar la configuración'}
         </Text>
       )}
-      {!isLoading && !rules.isError && rules.data?.map(row => <AppForceCard key={row.appId} row={row} />)}
+      <MovingRows>
+        {!isLoading && !rules.isError && rules.data?.map(row => <AppForceCard key={row.appId} row={row} />)}
+      </MovingRows>
     </SectionCard>
   )
 }

@@ -1,9 +1,10 @@
-import {useLayoutEffect, useRef, useState} from 'react'
+import {useState} from 'react'
 import {FlatList, ScrollView, StyleSheet, Text, View} from 'react-native'
 import {isLostChange} from '../config/lostChanges'
 import {AppTextInput} from '../ui/AppTextInput'
 import {appAlert} from '../ui/appAlert'
 import {CustomButton} from '../ui/CustomButton'
+import {MovingRows} from '../ui/console/MovingRows'
 import {
   useServerChange,
   useServerData,
@@ -58,14 +59,7 @@ export function useAuthConfigState(clientKey: string) {
   const adding = useServerChange(clientKey, addOnce)
   const removing = useServerChange(clientKey, removeAuthEntry)
   const {tell, tellRefusal} = useTellUser()
-  const {isMeant, noteMove} = useMeantPress()
-  const {dataUpdatedAt: readAt} = entries
-  const lastReadAt = useRef(0)
-  // biome-ignore lint/correctness/useExhaustiveDependencies: read anew, the addresses may have moved
-  useLayoutEffect(() => {
-    if (lastReadAt.current) noteMove()
-    lastReadAt.current = readAt
-  }, [readAt])
+  const {isMeant} = useMeantPress(entries.data?.map(({id}) => id))
   const showSaved = useShowSaved(clientKey)
   const reload = useServerReload(clientKey)
 
@@ -96,14 +90,13 @@ export function useAuthConfigState(clientKey: string) {
     })
   }
   const removeEntry = (id: number) => {
-    if (!isMeant()) return
+    if (!isMeant(id)) return
     void follow('removeEntry error', removing.send(id), isRemoved => {
       if (!isRemoved) {
         // Others may have removed it before.
         void reload('accessEntries')
         return tell('Error al eliminar')
       }
-      noteMove()
       showSaved<AuthEntry[]>(['accessEntries'], known => known.filter(entry => entry.id !== id))
     })
   }
@@ -153,116 +146,114 @@ export function AuthConfig({clientKey, onClose}: {clientKey: string; onClose: ()
     />
   )
   return (
-    <ScrollView
-      style={styles.page}
-      contentContainerStyle={styles.content}
-      keyboardShouldPersistTaps="handled"
-    >
-      <Text role="heading" style={styles.title}>
-        Acceso (libre, login o IP)
-      </Text>
-      <Text style={styles.hint}>
-        Libre: app pública sin login TV ni IP obligatoria. Login: usuario/clave. Whitelist: listas IP en el
-        servidor.
-      </Text>
-      {access.hasFailed && (
-        <View style={styles.failure}>
-          <Text role="alert" style={styles.failureText}>
-            No se pudo leer la configuración de acceso.
-          </Text>
-          <CustomButton title="Reintentar" onPress={() => void access.retry()} />
-        </View>
-      )}
-
-      <Text style={styles.label}>Modo de acceso de la empresa</Text>
-      <View style={styles.row}>
-        {choice('open', 'Libre', () => access.saveConfig({authMode: 'open'}))}
-        {choice('login', 'Login', () => access.saveConfig({authMode: 'login'}))}
-        {choice('whitelist', 'Whitelist/IP', () =>
-          access.saveConfig({authMode: 'whitelist', whitelistEnabled: true}),
-        )}
-      </View>
-      {mode !== '' && (
-        <Text style={styles.hint}>
-          Actual: {modeWords[mode] ?? 'login'} · whitelist {activeWord(whitelist)} · blacklist{' '}
-          {activeWord(blacklist)}
+    <ScrollView style={styles.page} keyboardShouldPersistTaps="handled">
+      <MovingRows style={styles.content}>
+        <Text role="heading" style={styles.title}>
+          Acceso (libre, login o IP)
         </Text>
-      )}
-
-      <Text style={styles.label}>Listas IP (solo aplican cuando el modo es whitelist/IP)</Text>
-      {mode === 'whitelist' && (
-        <View style={styles.row}>
-          <CustomButton
-            title={whitelist ? 'Whitelist activa ✓' : 'Whitelist inactiva'}
-            variant={whitelist ? 'green' : 'purple'}
-            disabled={isBlocked}
-            onPress={() => access.saveConfig({whitelistEnabled: !whitelist})}
-          />
-          <CustomButton
-            title={blacklist ? 'Blacklist activa ✓' : 'Blacklist inactiva'}
-            variant={blacklist ? 'green' : 'purple'}
-            disabled={isBlocked}
-            onPress={() => access.saveConfig({blacklistEnabled: !blacklist})}
-          />
-        </View>
-      )}
-
-      <Text style={styles.label}>Agregar IP a {type}</Text>
-      <View style={styles.row}>
-        <AppTextInput
-          aria-label="Dirección IP"
-          value={access.newEntry}
-          onChangeText={access.setNewEntry}
-          onSubmitEditing={access.addEntry}
-          placeholder={placeholder}
-          autoCapitalize="none"
-          autoCorrect={false}
-          style={styles.input}
-        />
-        <CustomButton
-          title={loading ? '...' : 'Agregar'}
-          variant="green"
-          disabled={loading}
-          onPress={access.addEntry}
-        />
-      </View>
-      <View style={styles.row}>
-        <CustomButton
-          title={mark('Whitelist', type === 'whitelist')}
-          variant={type === 'whitelist' ? 'blue' : 'purple'}
-          onPress={() => access.setType('whitelist')}
-        />
-        <CustomButton
-          title={mark('Blacklist', type === 'blacklist')}
-          variant={type === 'blacklist' ? 'blue' : 'purple'}
-          onPress={() => access.setType('blacklist')}
-        />
-      </View>
-
-      <Text style={styles.label}>Entradas</Text>
-      <FlatList
-        data={access.entries}
-        keyExtractor={({id}) => String(id)}
-        renderItem={({item: {id, entry, listType}}) => (
-          <View style={styles.entry}>
-            <Text selectable style={styles.entryText}>
-              {entry} ({listType})
+        <Text style={styles.hint}>
+          Libre: app pública sin login TV ni IP obligatoria. Login: usuario/clave. Whitelist: listas IP en el
+          servidor.
+        </Text>
+        {access.hasFailed && (
+          <View style={styles.failure}>
+            <Text role="alert" style={styles.failureText}>
+              No se pudo leer la configuración de acceso.
             </Text>
+            <CustomButton title="Reintentar" onPress={() => void access.retry()} />
+          </View>
+        )}
+
+        <Text style={styles.label}>Modo de acceso de la empresa</Text>
+        <View style={styles.row}>
+          {choice('open', 'Libre', () => access.saveConfig({authMode: 'open'}))}
+          {choice('login', 'Login', () => access.saveConfig({authMode: 'login'}))}
+          {choice('whitelist', 'Whitelist/IP', () =>
+            access.saveConfig({authMode: 'whitelist', whitelistEnabled: true}),
+          )}
+        </View>
+        {mode !== '' && (
+          <Text style={styles.hint}>
+            Actual: {modeWords[mode] ?? 'login'} · whitelist {activeWord(whitelist)} · blacklist{' '}
+            {activeWord(blacklist)}
+          </Text>
+        )}
+
+        <Text style={styles.label}>Listas IP (solo aplican cuando el modo es whitelist/IP)</Text>
+        {mode === 'whitelist' && (
+          <View style={styles.row}>
             <CustomButton
-              title="X"
-              accessibilityLabel={`Quitar ${entry}`}
-              variant="danger"
-              disabled={loading}
-              style={styles.remove}
-              onPress={() => access.removeEntry(id)}
+              title={whitelist ? 'Whitelist activa ✓' : 'Whitelist inactiva'}
+              variant={whitelist ? 'green' : 'purple'}
+              disabled={isBlocked}
+              onPress={() => access.saveConfig({whitelistEnabled: !whitelist})}
+            />
+            <CustomButton
+              title={blacklist ? 'Blacklist activa ✓' : 'Blacklist inactiva'}
+              variant={blacklist ? 'green' : 'purple'}
+              disabled={isBlocked}
+              onPress={() => access.saveConfig({blacklistEnabled: !blacklist})}
             />
           </View>
         )}
-        nestedScrollEnabled
-        keyboardShouldPersistTaps="handled"
-        style={styles.entries}
-      />
-      <CustomButton title="Cerrar" onPress={onClose} style={styles.close} />
+
+        <Text style={styles.label}>Agregar IP a {type}</Text>
+        <View style={styles.row}>
+          <AppTextInput
+            aria-label="Dirección IP"
+            value={access.newEntry}
+            onChangeText={access.setNewEntry}
+            onSubmitEditing={access.addEntry}
+            placeholder={placeholder}
+            autoCapitalize="none"
+            autoCorrect={false}
+            style={styles.input}
+          />
+          <CustomButton
+            title={loading ? '...' : 'Agregar'}
+            variant="green"
+            disabled={loading}
+            onPress={access.addEntry}
+          />
+        </View>
+        <View style={styles.row}>
+          <CustomButton
+            title={mark('Whitelist', type === 'whitelist')}
+            variant={type === 'whitelist' ? 'blue' : 'purple'}
+            onPress={() => access.setType('whitelist')}
+          />
+          <CustomButton
+            title={mark('Blacklist', type === 'blacklist')}
+            variant={type === 'blacklist' ? 'blue' : 'purple'}
+            onPress={() => access.setType('blacklist')}
+          />
+        </View>
+
+        <Text style={styles.label}>Entradas</Text>
+        <FlatList
+          data={access.entries}
+          keyExtractor={({id}) => String(id)}
+          renderItem={({item: {id, entry, listType}}) => (
+            <View style={styles.entry}>
+              <Text selectable style={styles.entryText}>
+                {entry} ({listType})
+              </Text>
+              <CustomButton
+                title="X"
+                accessibilityLabel={`Quitar ${entry}`}
+                variant="danger"
+                disabled={loading}
+                style={styles.remove}
+                onPress={() => access.removeEntry(id)}
+              />
+            </View>
+          )}
+          nestedScrollEnabled
+          keyboardShouldPersistTaps="handled"
+          style={styles.entries}
+        />
+        <CustomButton title="Cerrar" onPress={onClose} style={styles.close} />
+      </MovingRows>
     </ScrollView>
   )
 }

@@ -1,4 +1,4 @@
-import {useLayoutEffect, useState} from 'react'
+import {useState} from 'react'
 import {Text, View} from 'react-native'
 import {log} from '../../config/log'
 import {AuthConfig} from '../../panel/AuthConfig'
@@ -55,12 +55,9 @@ export function CompaniesPage() {
 
   const {tell, tellRefusal} = useTellUser()
   const removal = useServerChange('', removeCompany, ['companies', 'statistics'])
-  const {isMeant, noteMove} = useMeantPress()
-  const shownIds = rows.map(({id}) => id).join()
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the companies on the page tell when they move
-  useLayoutEffect(noteMove, [shownIds])
+  const {isMeant} = useMeantPress(rows.map(({id}) => id))
   const remove = (company: Client) => {
-    if (!isMeant()) return
+    if (!isMeant(company.id)) return
     const question = `¿Eliminar «${nameCompany(company)}» con todos sus clientes? Esta acción no se puede deshacer.`
     askFirst('Eliminar empresa', question, 'Eliminar', () => {
       removal.send(company).then(

@@ -4,6 +4,7 @@ import {AppSwitchRow} from '../../ui/AppSwitchRow'
 import {CustomButton} from '../../ui/CustomButton'
 import {FigureChips} from '../../ui/console/FigureChips'
 import {formatPanelDatetime} from '../../ui/console/formatPanelDatetime'
+import {MovingRows} from '../../ui/console/MovingRows'
 import {useLiveReport} from '../../ui/console/useLiveReport'
 import {SectionCard} from '../../ui/SectionCard'
 import {
@@ -110,14 +111,16 @@ export function DeveloperConnectionsModule() {
         Cargado: {formatPanelDatetime(snapshot?.loadedAt)}
       </Text>
       {!!backend && <Text style={styles.lineMuted}>Backend consultado: {cutText(backend, 120)}</Text>}
-      <FlatList
-        data={listEntries(snapshot)}
-        keyExtractor={({key}) => key}
-        renderItem={({item}) => drawEntry(item)}
-        nestedScrollEnabled
-        style={own.scroll}
-        contentContainerStyle={own.rows}
-      />
+      <MovingRows>
+        <FlatList
+          data={listEntries(snapshot)}
+          keyExtractor={({key}) => key}
+          renderItem={({item}) => drawEntry(item)}
+          nestedScrollEnabled
+          style={own.scroll}
+          contentContainerStyle={own.rows}
+        />
+      </MovingRows>
     </SectionCard>
   )
 }

@@ -4,6 +4,7 @@ import {isLostChange} from '../../config/lostChanges'
 import {scrollToElement} from '../../platform/scrollToElement'
 import {buildAutoPreviewTransports} from '../../playback/devTransports'
 import {CustomButton} from '../../ui/CustomButton'
+import {MovingRows} from '../../ui/console/MovingRows'
 import {SectionCard} from '../../ui/SectionCard'
 import {
   applyDeveloperValidatedCatalog,
@@ -176,15 +177,17 @@ export function ProbeResults(props: ProbeResultsProps) {
             {rows.length === 0 && (
               <Text style={styles.emptyText}>No se encontraron canales para este filtro.</Text>
             )}
-            {rows.slice(PAGE_SIZE * (page - 1), PAGE_SIZE * page).map((row, index) => (
-              <ResultRow
-                key={`${index} ${row.streamUrl}`}
-                row={row}
-                onToggleActive={() => void toggle(row)}
-                onShowInfo={() => setShown(row)}
-                onPlay={() => setTested(row)}
-              />
-            ))}
+            <MovingRows style={own.content}>
+              {rows.slice(PAGE_SIZE * (page - 1), PAGE_SIZE * page).map((row, index) => (
+                <ResultRow
+                  key={`${index} ${row.streamUrl}`}
+                  row={row}
+                  onToggleActive={() => void toggle(row)}
+                  onShowInfo={() => setShown(row)}
+                  onPlay={() => setTested(row)}
+                />
+              ))}
+            </MovingRows>
             {pages > 1 && (
               <View style={own.pager}>
                 <CustomButton title="ANTERIOR" disabled={page === 1} onPress={() => turnTo(page - 1)} />

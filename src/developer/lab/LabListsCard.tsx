@@ -6,6 +6,7 @@ import {isBrowser} from '../../platform/device'
 import {saveTextFile} from '../../platform/saveTextFile'
 import {askFirst} from '../../ui/askFirst'
 import {EntryLine} from '../../ui/console/EntryLine'
+import {MovingRows} from '../../ui/console/MovingRows'
 import {SectionCard} from '../../ui/SectionCard'
 import {useMeantPress} from '../../ui/useMeantPress'
 import type {Client} from '../api/companies'
@@ -124,61 +125,63 @@ export function LabListsCard(props: LabListsCardProps) {
           Sin listas aún. Cree una y añada canales probados o fuentes manuales.
         </Text>
       )}
-      {lists.map(list => {
-        const isOpen = list.id === openListId
-        return (
-          <View key={list.id} role="group" aria-label={list.name} style={[developerSurfaceSoft, own.list]}>
-            <View style={own.head}>
-              <Pressable
-                role="button"
-                aria-label={list.name}
-                aria-expanded={isOpen}
-                onPress={() => onOpenList(isOpen ? '' : list.id)}
-                style={own.title}
-              >
-                <Text numberOfLines={2} style={styles.clientName}>
-                  {isOpen ? '▼' : '▸'} {list.name}
-                </Text>
-                <Text style={styles.lineMuted}>{list.items.length} canal(es)</Text>
-              </Pressable>
-              <View style={[styles.itemActions, {flexShrink: 1}]}>
-                <QuietButton
-                  title={isPublishing ? '⏳...' : '☁ URL'}
-                  isOff={isPublishing}
-                  onPress={() => void publish(list)}
-                />
-                <QuietButton title="⬇ .M3U" onPress={() => void save(list)} />
-                <QuietButton
-                  title="COPIAR"
-                  onPress={() => void copy(listToM3u(list, options), 'M3U copiado al portapapeles.', 3000)}
-                />
-                <QuietButton title="BORRAR" onPress={() => remove(list)} />
+      <MovingRows>
+        {lists.map(list => {
+          const isOpen = list.id === openListId
+          return (
+            <View key={list.id} role="group" aria-label={list.name} style={[developerSurfaceSoft, own.list]}>
+              <View style={own.head}>
+                <Pressable
+                  role="button"
+                  aria-label={list.name}
+                  aria-expanded={isOpen}
+                  onPress={() => onOpenList(isOpen ? '' : list.id)}
+                  style={own.title}
+                >
+                  <Text numberOfLines={2} style={styles.clientName}>
+                    {isOpen ? '▼' : '▸'} {list.name}
+                  </Text>
+                  <Text style={styles.lineMuted}>{list.items.length} canal(es)</Text>
+                </Pressable>
+                <View style={[styles.itemActions, {flexShrink: 1}]}>
+                  <QuietButton
+                    title={isPublishing ? '⏳...' : '☁ URL'}
+                    isOff={isPublishing}
+                    onPress={() => void publish(list)}
+                  />
+                  <QuietButton title="⬇ .M3U" onPress={() => void save(list)} />
+                  <QuietButton
+                    title="COPIAR"
+                    onPress={() => void copy(listToM3u(list, options), 'M3U copiado al portapapeles.', 3000)}
+                  />
+                  <QuietButton title="BORRAR" onPress={() => remove(list)} />
+                </View>
               </View>
+              {isOpen && (
+                <LabListBody
+                  list={list}
+                  decisions={state.decisions}
+                  source={source}
+                  onEditSource={change => setSource(now => ({...now, ...change}))}
+                  onAddItem={item => onAddItem(list.id, item)}
+                  onPick={() => setPickingId(list.id)}
+                  onPlay={onPlay}
+                  copy={copy}
+                  tell={tell}
+                  exports={{
+                    ...options,
+                    setForceTransport,
+                    setBaseUrl: text => {
+                      setTypedBase(text)
+                      labRecord.change(now => ({...now, baseUrl: text}))
+                    },
+                  }}
+                />
+              )}
             </View>
-            {isOpen && (
-              <LabListBody
-                list={list}
-                decisions={state.decisions}
-                source={source}
-                onEditSource={change => setSource(now => ({...now, ...change}))}
-                onAddItem={item => onAddItem(list.id, item)}
-                onPick={() => setPickingId(list.id)}
-                onPlay={onPlay}
-                copy={copy}
-                tell={tell}
-                exports={{
-                  ...options,
-                  setForceTransport,
-                  setBaseUrl: text => {
-                    setTypedBase(text)
-                    labRecord.change(now => ({...now, baseUrl: text}))
-                  },
-                }}
-              />
-            )}
-          </View>
-        )
-      })}
+          )
+        })}
+      </MovingRows>
       {picking && (
         <TestedChannelsPicker
           list={picking}

@@ -2,6 +2,7 @@ import {StyleSheet, Text, View} from 'react-native'
 import {scrollToElement} from '../../platform/scrollToElement'
 import {AppTextInput} from '../../ui/AppTextInput'
 import {CustomButton} from '../../ui/CustomButton'
+import {MovingRows} from '../../ui/console/MovingRows'
 import {SectionCard} from '../../ui/SectionCard'
 import type {HealthProbeResult} from '../api/operations'
 import {developerTheme, styles} from '../developerTheme'
@@ -49,15 +50,17 @@ export function PoolCard({bench}: {bench: TestBench}) {
           ))}
         </View>
         <View id={POOL_ID} role="list">
-          {rows.map((row, index) => (
-            <PoolRow
-              key={index}
-              channel={row}
-              decision={readDecision(row.streamUrl ?? '')}
-              isTested={row === bench.row}
-              onTest={() => select(row)}
-            />
-          ))}
+          <MovingRows>
+            {rows.map((row, index) => (
+              <PoolRow
+                key={`${index} ${row.streamUrl}`}
+                channel={row}
+                decision={readDecision(row.streamUrl ?? '')}
+                isTested={row === bench.row}
+                onTest={() => select(row)}
+              />
+            ))}
+          </MovingRows>
         </View>
         {pages > 1 && (
           <View style={own.pager}>

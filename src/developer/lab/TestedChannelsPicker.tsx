@@ -2,6 +2,7 @@ import {useDeferredValue, useState} from 'react'
 import {FlatList, Pressable, StyleSheet, Text, View} from 'react-native'
 import {AppTextInput} from '../../ui/AppTextInput'
 import {CustomButton} from '../../ui/CustomButton'
+import {MovingRows} from '../../ui/console/MovingRows'
 import type {Client} from '../api/companies'
 import {developerTheme, styles} from '../developerTheme'
 import {IptvModalShell} from '../lists/IptvModalShell'
@@ -91,19 +92,21 @@ function Picker({list, rows, onAdd, onClose}: PickerProps & {rows: readonly Test
           No hay canales probados que coincidan. Pruebe canales en el paso 2 y marque FUNCIONA ASÍ.
         </Text>
       )}
-      <FlatList
-        data={offered}
-        keyExtractor={({key}) => key}
-        extraData={selected}
-        renderItem={({item}) => (
-          <OfferedRow row={item} isSelected={selected.has(item.key)} onPress={() => toggle(item.key)} />
-        )}
-        getItemLayout={(_, index) => ({length: ROW_HEIGHT, offset: ROW_HEIGHT * index, index})}
-        initialNumToRender={8}
-        windowSize={5}
-        nestedScrollEnabled
-        style={own.rows}
-      />
+      <MovingRows>
+        <FlatList
+          data={offered}
+          keyExtractor={({key}) => key}
+          extraData={selected}
+          renderItem={({item}) => (
+            <OfferedRow row={item} isSelected={selected.has(item.key)} onPress={() => toggle(item.key)} />
+          )}
+          getItemLayout={(_, index) => ({length: ROW_HEIGHT, offset: ROW_HEIGHT * index, index})}
+          initialNumToRender={8}
+          windowSize={5}
+          nestedScrollEnabled
+          style={own.rows}
+        />
+      </MovingRows>
     </IptvModalShell>
   )
 }

@@ -1,6 +1,7 @@
 import {useState} from 'react'
 import {ActivityIndicator, Pressable, Text, View} from 'react-native'
 import {readErrorMessage} from '../../config/readErrorMessage'
+import {MovingRows} from '../../ui/console/MovingRows'
 import {CompanyWindow, useServerChange, useTellUser} from '../../ui/console/serverData'
 import {SectionCard} from '../../ui/SectionCard'
 import {syncTvSources} from '../api/companies'
@@ -57,32 +58,34 @@ export function DeveloperIptvListsModule() {
         ) : (
           <Text style={styles.emptyText}>{failure || 'No hay empresas.'}</Text>
         ))}
-      {rows.map(row => {
-        const {companyKey} = row
-        const title = readCompanyName(row)
-        return (
-          <View key={companyKey} style={[developerSurfaceSoft, styles.itemCard]}>
-            <CompanyFacts row={row} />
-            <View style={styles.itemActions}>
-              <QuietButton
-                title={`Ver canales (${row.catalogChannelCount ?? 0})`}
-                label="Ver nombres de canales y logos"
-                onPress={() => setOpen({kind: 'channels', companyKey, title})}
-              />
-              <QuietButton
-                title="Ver lista (URLs)"
-                label="Ver lista de URLs"
-                onPress={() => setOpen({kind: 'urls', companyKey, title})}
-              />
-              <QuietButton
-                title={sync.isChanging(companyKey) ? 'Sincronizando…' : 'Sincronizar TV'}
-                isOff={sync.isPending || !row.hasPlaylistUrl}
-                onPress={() => void synchronize(companyKey, title)}
-              />
+      <MovingRows>
+        {rows.map(row => {
+          const {companyKey} = row
+          const title = readCompanyName(row)
+          return (
+            <View key={companyKey} style={[developerSurfaceSoft, styles.itemCard]}>
+              <CompanyFacts row={row} />
+              <View style={styles.itemActions}>
+                <QuietButton
+                  title={`Ver canales (${row.catalogChannelCount ?? 0})`}
+                  label="Ver nombres de canales y logos"
+                  onPress={() => setOpen({kind: 'channels', companyKey, title})}
+                />
+                <QuietButton
+                  title="Ver lista (URLs)"
+                  label="Ver lista de URLs"
+                  onPress={() => setOpen({kind: 'urls', companyKey, title})}
+                />
+                <QuietButton
+                  title={sync.isChanging(companyKey) ? 'Sincronizando…' : 'Sincronizar TV'}
+                  isOff={sync.isPending || !row.hasPlaylistUrl}
+                  onPress={() => void synchronize(companyKey, title)}
+                />
+              </View>
             </View>
-          </View>
-        )
-      })}
+          )
+        })}
+      </MovingRows>
       {open?.kind === 'channels' && (
         <CompanyWindow name={open.title}>
           <DeveloperChannelLogosModal

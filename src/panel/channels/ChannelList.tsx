@@ -3,6 +3,7 @@ import {FlatList, StyleSheet, Text, View} from 'react-native'
 import {channelStreamKey} from '../../catalog/channelStreamKey'
 import type {CatalogChannel} from '../../theme/catalogTypes'
 import {AppTextInput} from '../../ui/AppTextInput'
+import {MovingRows} from '../../ui/console/MovingRows'
 import {ActionButton} from './ActionButton'
 
 type ChannelListProps = {
@@ -48,28 +49,30 @@ export function ChannelList({
         autoCorrect={false}
       />
       {describe?.(matches.length)}
-      <FlatList
-        key={about}
-        data={matches.slice(0, count)}
-        keyExtractor={(channel, index) => channelStreamKey(channel) || `${channel.name || 'ch'}-${index}`}
-        renderItem={({item}) => drawRow(item)}
-        initialNumToRender={initialRows}
-        maxToRenderPerBatch={10}
-        windowSize={5}
-        nestedScrollEnabled
-        keyboardShouldPersistTaps="handled"
-        ListEmptyComponent={<Text style={styles.empty}>Ningún canal coincide con la búsqueda.</Text>}
-        ListFooterComponent={
-          matches.length > count ? (
-            <ActionButton
-              label={`Mostrar más (${count}/${matches.length})`}
-              onPress={() => setPaging({about, count: count + moreCount})}
-              style={styles.more}
-            />
-          ) : null
-        }
-        style={[styles.rows, {maxHeight}]}
-      />
+      <MovingRows>
+        <FlatList
+          key={about}
+          data={matches.slice(0, count)}
+          keyExtractor={(channel, index) => channelStreamKey(channel) || `${channel.name || 'ch'}-${index}`}
+          renderItem={({item}) => drawRow(item)}
+          initialNumToRender={initialRows}
+          maxToRenderPerBatch={10}
+          windowSize={5}
+          nestedScrollEnabled
+          keyboardShouldPersistTaps="handled"
+          ListEmptyComponent={<Text style={styles.empty}>Ningún canal coincide con la búsqueda.</Text>}
+          ListFooterComponent={
+            matches.length > count ? (
+              <ActionButton
+                label={`Mostrar más (${count}/${matches.length})`}
+                onPress={() => setPaging({about, count: count + moreCount})}
+                style={styles.more}
+              />
+            ) : null
+          }
+          style={[styles.rows, {maxHeight}]}
+        />
+      </MovingRows>
     </View>
   )
 }

@@ -13,6 +13,7 @@ import {
   resolvePanelLiveCategoriesConfig,
 } from '../../catalog/liveCategories'
 import {getSortedLiveChannels} from '../../live/getSortedLiveChannels'
+import {MovingRows} from '../../ui/console/MovingRows'
 import {useTellUser} from '../../ui/console/serverData'
 import {useShell} from '../../ui/shellContext'
 import {useMeantPress} from '../../ui/useMeantPress'
@@ -143,7 +144,7 @@ export function PanelLiveCategoriesSection() {
         </View>
 
         <View style={[styles.workspace, width >= 900 && styles.wide]}>
-          <View style={width >= 900 && styles.column}>
+          <MovingRows style={width >= 900 && styles.column}>
             <Text role="heading" style={styles.heading}>
               Categorías
             </Text>
@@ -180,7 +181,7 @@ export function PanelLiveCategoriesSection() {
                 onPress={() => edit(clearedLiveCategoriesConfig(hasGroups))}
               />
             )}
-          </View>
+          </MovingRows>
           <View style={width >= 900 && styles.editor}>
             {active ? (
               <CategoryEditor

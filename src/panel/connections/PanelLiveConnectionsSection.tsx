@@ -5,6 +5,7 @@ import {AppSwitchRow} from '../../ui/AppSwitchRow'
 import {CustomButton} from '../../ui/CustomButton'
 import {FigureChips} from '../../ui/console/FigureChips'
 import {formatPanelDatetime} from '../../ui/console/formatPanelDatetime'
+import {MovingRows} from '../../ui/console/MovingRows'
 import {useLiveReport} from '../../ui/console/useLiveReport'
 import {revokePanelTvScreenSession} from '../customers/tvUsers'
 import {PanelCard} from '../PanelCard'
@@ -84,17 +85,19 @@ export function PanelLiveConnectionsSection() {
           No hay usuarios con conexiones activas en este momento.
         </Text>
       ) : (
-        <FlatList
-          role="list"
-          data={users}
-          keyExtractor={({usuarioCi}, index) => usuarioCi || String(index)}
-          renderItem={({item}) => (
-            <UserSummaryCard summary={item} onRevokeTovix={handleRevoke} revokingIds={live.ending} />
-          )}
-          nestedScrollEnabled
-          style={styles.scroll}
-          contentContainerStyle={styles.cards}
-        />
+        <MovingRows>
+          <FlatList
+            role="list"
+            data={users}
+            keyExtractor={({usuarioCi}, index) => usuarioCi || String(index)}
+            renderItem={({item}) => (
+              <UserSummaryCard summary={item} onRevokeTovix={handleRevoke} revokingIds={live.ending} />
+            )}
+            nestedScrollEnabled
+            style={styles.scroll}
+            contentContainerStyle={styles.cards}
+          />
+        </MovingRows>
       )}
     </PanelCard>
   )

@@ -1,10 +1,9 @@
-import {useEffect, useLayoutEffect, useRef, useState} from 'react'
+import {useEffect, useState} from 'react'
 import {StyleSheet, Text, View} from 'react-native'
 import {type CustomerStatus, normalizeCustomerStatusValue} from '../../session/customerStatus'
 import {askFirst} from '../../ui/askFirst'
 import {useReadOld} from '../../ui/console/serverData'
 import {useShell} from '../../ui/shellContext'
-import {useMeantPress} from '../../ui/useMeantPress'
 import {AddCustomerServiceModal} from './AddCustomerServiceModal'
 import {ClientListPagination} from './ClientListPagination'
 import {CreateTvAccessModal} from './CreateTvAccessModal'
@@ -66,16 +65,6 @@ export function CustomerList({
   }
   const filtered = filter(rows)
   const {pageRows, pager} = usePages(filtered, search)
-  const {isMeant, noteMove} = useMeantPress()
-  const shownIds = pageRows.map(({id}) => id).join()
-  const formerIds = useRef<string[]>([])
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the customers on the page tell when they move
-  useLayoutEffect(() => {
-    const ids = shownIds.split(',')
-    // A page that was just opened or turned to shows nobody who stood at another row.
-    if (formerIds.current.some((id, row) => id !== ids[row] && ids.includes(id))) noteMove()
-    formerIds.current = ids
-  }, [shownIds])
   const tvUsers = useTvUsers({companyKey, registry, pageRows})
   const bulk = useBulkTasks({
     ...{registry, filter, fileKey},
@@ -180,10 +169,12 @@ export function CustomerList({
                 onActivateTvAccess={openCreateTvAccess}
                 selectionMode={bulk.selectionMode}
                 selectedIds={bulk.selectedIds}
-                onToggleRow={id => {
-                  const pressed = pageRows.filter(row => row.id === id)
-                  if (isMeant()) bulk.select(pressed, !bulk.selectedIds.has(id))
-                }}
+                onToggleRow={id =>
+                  bulk.select(
+                    pageRows.filter(row => row.id === id),
+                    !bulk.selectedIds.has(id),
+                  )
+                }
                 onToggleAllVisible={isSelected => bulk.select(pageRows, isSelected)}
                 hasTvAccess={row =>
                   !registry.areCredentialsKnown || !!registry.resolveCredentialForRow(row)?.loginId

@@ -2,6 +2,7 @@ import {Pressable, StyleSheet, Text, View} from 'react-native'
 import {customerStatusDisplay, normalizeCustomerStatusValue} from '../../session/customerStatus'
 import type {TableColumn} from '../../ui/console/console.types'
 import {DataTable} from '../../ui/console/DataTable'
+import {MovingRows} from '../../ui/console/MovingRows'
 import {Icon} from '../../ui/Icon'
 import {useShell} from '../../ui/shellContext'
 import {type CustomerRecord, identifyCustomer} from './customerRecords'
@@ -110,29 +111,31 @@ export function CustomerListTable({
   ]
 
   return (
-    <DataTable
-      columns={columns.filter(column => column !== false)}
-      rows={rows}
-      rowKey={identifyCustomer}
-      onRowPress={row => (selectionMode ? onToggleRow?.(row.id) : onViewDetail(row))}
-      rowStyle={({id}) => selectedIds.has(id) && styles.selected}
-      minWidth={compact ? 0 : 720}
-      pager={null}
-      aboveRows={
-        selectionMode && (
-          <View style={styles.pageRow}>
-            <TickBox
-              label="Seleccionar esta página"
-              isTicked={isPageSelected}
-              onPress={() => onToggleAllVisible?.(!isPageSelected)}
-            />
-            <Text style={styles.pageText}>
-              {isPageSelected ? 'Quitar selección de esta página' : 'Seleccionar todos en esta página'}
-            </Text>
-          </View>
-        )
-      }
-    />
+    <MovingRows isOff={!selectionMode}>
+      <DataTable
+        columns={columns.filter(column => column !== false)}
+        rows={rows}
+        rowKey={identifyCustomer}
+        onRowPress={row => (selectionMode ? onToggleRow?.(row.id) : onViewDetail(row))}
+        rowStyle={({id}) => selectedIds.has(id) && styles.selected}
+        minWidth={compact ? 0 : 720}
+        pager={null}
+        aboveRows={
+          selectionMode && (
+            <View style={styles.pageRow}>
+              <TickBox
+                label="Seleccionar esta página"
+                isTicked={isPageSelected}
+                onPress={() => onToggleAllVisible?.(!isPageSelected)}
+              />
+              <Text style={styles.pageText}>
+                {isPageSelected ? 'Quitar selección de esta página' : 'Seleccionar todos en esta página'}
+              </Text>
+            </View>
+          )
+        }
+      />
+    </MovingRows>
   )
 }
 

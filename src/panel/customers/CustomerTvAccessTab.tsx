@@ -1,5 +1,6 @@
 import {useState} from 'react'
 import {StyleSheet, Text, View} from 'react-native'
+import {MovingRows} from '../../ui/console/MovingRows'
 import {CustomerTvAccessBlock} from './CustomerTvAccessBlock'
 import type {CompanyAccessMode} from './companyAccessMode'
 import type {PanelCustomerCredential} from './customerCredentials'
@@ -39,7 +40,7 @@ export function CustomerTvAccessTab({
   const {onCreateTvAccess} = actions
   const [isEditing, setIsEditing] = useState(false)
   return (
-    <>
+    <MovingRows style={styles.tab}>
       {companyAuthMode && companyAuthMode !== 'login' && (
         <Text style={styles.text}>
           Esta empresa usa acceso {companyAuthMode === 'whitelist' ? 'por IP (whitelist)' : 'libre'}.
@@ -89,11 +90,12 @@ export function CustomerTvAccessTab({
           />
         </View>
       )}
-    </>
+    </MovingRows>
   )
 }
 
 const styles = StyleSheet.create({
+  tab: {gap: 14},
   text: {color: CR_COLORS.textPrimary, fontSize: 14, lineHeight: 20},
   login: {
     gap: 10,

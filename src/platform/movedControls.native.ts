@@ -1,0 +1,3 @@
+import type {RestMovedControls} from './movedControls.types'
+
+export const restMovedControls: RestMovedControls = () => () => {}

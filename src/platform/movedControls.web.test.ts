@@ -1,0 +1,98 @@
+/** @jest-environment jsdom */
+
+import {restMovedControls} from './movedControls.web'
+
+const ROW_PX = 40
+
+let pressed: string[] = []
+/** There is no layout here: the lines stand below one another. */
+Element.prototype.getBoundingClientRect = function () {
+  const line = this.closest('.line')!
+  const inset = this === line ? 0 : 8
+  const top = [...document.querySelectorAll('.line')].indexOf(line) * ROW_PX + inset
+  const [x, width, height] = [inset, this.isConnected ? 100 - 2 * inset : 0, ROW_PX - 2 * inset]
+  return {x, y: top, left: x, top, width, height, right: x + width, bottom: top + height} as DOMRect
+}
+
+const list = () => document.querySelector('#list')!
+const draw = (name: string) => {
+  const row = document.createElement('div')
+  row.className = 'line'
+  row.innerHTML = `<button id="${name}"></button>`
+  row.onclick = ({target}) => pressed.push((target as Element).id)
+  return row
+}
+const find = (name: string) => document.getElementById(name)!
+const rowOf = (name: string) => find(name).closest('.line')!
+
+/** A mouse reaches nothing on which the pointer has no effect. */
+const press = (name: string) => {
+  if (find(name).style.pointerEvents !== 'none') find(name).click()
+}
+const pass = (ms: number) => jest.advanceTimersByTimeAsync(ms)
+
+/** Browsers name the press that they are answering. */
+const doByHand = async (pressed: Element, change: () => void) => {
+  const event = Object.defineProperty(new MouseEvent('click'), 'target', {value: pressed})
+  const naming = jest.spyOn(window, 'event', 'get').mockReturnValue(event)
+  change()
+  await pass(0)
+  naming.mockRestore()
+}
+
+let stop = () => {}
+beforeEach(async () => {
+  jest.useFakeTimers()
+  pressed = []
+  document.body.innerHTML = '<p></p><div id="list"></div><button id="pager"></button>'
+  list().append(...['ana', 'beto', 'carla'].map(draw))
+  stop = restMovedControls(list())
+  await pass(1000)
+})
+afterEach(() => {
+  stop()
+  jest.useRealTimers()
+})
+
+test.each<[string, () => void, string]>([
+  ['a row came above', () => list().prepend(draw('new')), 'ana'],
+  ['a row above is gone', () => rowOf('ana').remove(), 'beto'],
+  ['a line came above the list', () => document.querySelector('p')!.classList.add('line'), 'beto'],
+  ['other rows took their place', () => list().replaceChildren(draw('dora')), 'dora'],
+])('%s: a press there means the former row, and counts after a moment', async (_, change, name) => {
+  change()
+  // Between the change and its first picture.
+  await pass(0)
+  press(name)
+  for (const ms of [20, 450]) {
+    await pass(ms)
+    press(name)
+  }
+  expect(pressed).toEqual([])
+  await pass(100)
+  press(name)
+  expect(pressed).toEqual([name])
+})
+
+test.each<[string, () => unknown, string]>([
+  ['what stayed in its place', () => rowOf('ana').after(draw('new')), 'ana'],
+  ['what came where nothing stood', () => list().append(draw('new')), 'new'],
+  [
+    'a page that the hand has turned to',
+    () => doByHand(document.querySelector('#pager')!, () => list().replaceChildren(draw('dora'))),
+    'dora',
+  ],
+])('a quick press counts on %s', async (_, change, name) => {
+  await change()
+  await pass(20)
+  press(name)
+  expect(pressed).toEqual([name])
+})
+
+test('what moves up when the hand removes a row takes no quick press', async () => {
+  const ana = find('ana')
+  await doByHand(ana, () => rowOf('ana').remove())
+  await pass(20)
+  press('beto')
+  expect(pressed).toEqual([])
+})

@@ -1,0 +1,101 @@
+import {isTextField} from './isTextField'
+import type {RestMovedControls} from './movedControls.types'
+
+const REST_MS = 500
+/** Neighbours may touch. */
+const TOUCH_PX = 4
+
+type Places = ReadonlyMap<Element, DOMRect>
+
+export const restMovedControls: RestMovedControls = rows => {
+  const list = rows as Element
+  const resting = new Map<Element, number>()
+  let shown: Places = new Map()
+  let hasMovedByItself = false
+  let frame = 0
+
+  const rest = (control: Element) => {
+    const {style} = control as HTMLElement
+    clearTimeout(resting.get(control))
+    style.setProperty('pointer-events', 'none', 'important')
+    const wake = () => {
+      style.removeProperty('pointer-events')
+      resting.delete(control)
+    }
+    resting.set(control, window.setTimeout(wake, REST_MS))
+  }
+  const compare = () => {
+    cancelAnimationFrame(frame)
+    frame = 0
+    const now = readPlaces(list)
+    if (hasMovedByItself) for (const control of listMoved(shown, now)) rest(control)
+    shown = now
+    hasMovedByItself = false
+  }
+  const compareSoon = () => {
+    frame ||= requestAnimationFrame(compare)
+  }
+  const observer = new MutationObserver(() => {
+    hasMovedByItself ||= !isByHand(shown)
+    compareSoon()
+  })
+  const onScroll = () => {
+    hasMovedByItself = false
+    compareSoon()
+  }
+  const onClick = (event: MouseEvent) => {
+    // It may come between a change and its first picture.
+    if (frame) compare()
+    const isKey = event.isTrusted && !event.detail
+    if (isKey || ![...resting.keys()].some(control => control.contains(event.target as Node))) return
+    event.preventDefault()
+    event.stopImmediatePropagation()
+  }
+
+  compareSoon()
+  // A line that comes above the list moves it, too.
+  observer.observe(document.body, {subtree: true, childList: true, characterData: true, attributes: true})
+  window.addEventListener('click', onClick, true)
+  for (const type of ['scroll', 'resize']) window.addEventListener(type, onScroll, true)
+  return () => {
+    cancelAnimationFrame(frame)
+    observer.disconnect()
+    window.removeEventListener('click', onClick, true)
+    for (const type of ['scroll', 'resize']) window.removeEventListener(type, onScroll, true)
+  }
+}
+
+/** What a press or a key changes at once, such as the page of a list, was meant, unless its own row went with it. */
+function isByHand(shown: Places) {
+  const {event} = window
+  if (!(event instanceof UIEvent)) return false
+  const pressed = event.target as Node
+  return pressed.isConnected || ![...shown.keys()].some(control => control.contains(pressed))
+}
+
+function readPlaces(list: Element): Places {
+  const controls = [...list.querySelectorAll('[tabindex], a, button, input')]
+  const places = controls.map(control => [control, control.getBoundingClientRect()] as const)
+  return new Map(places.filter(([, {width}]) => width > 0))
+}
+
+function listMoved(before: Places, now: Places) {
+  const others = [...before]
+  return [...now]
+    .filter(([control, place]) => {
+      const former = before.get(control)
+      if (isTextField(control) || (former && !isElsewhere(former, place))) return false
+      return others.some(([other, its]) => !isSameRow(other, control) && doOverlap(its, place))
+    })
+    .map(([control]) => control)
+}
+
+const isElsewhere = (one: DOMRect, other: DOMRect) =>
+  Math.abs(one.x - other.x) > TOUCH_PX || Math.abs(one.y - other.y) > TOUCH_PX
+
+/** A row may be a control itself, with others inside. */
+const isSameRow = (one: Element, other: Element) => one.contains(other) || other.contains(one)
+
+const doOverlap = (one: DOMRect, other: DOMRect) =>
+  Math.min(one.right, other.right) - Math.max(one.left, other.left) > TOUCH_PX &&
+  Math.min(one.bottom, other.bottom) - Math.max(one.top, other.top) > TOUCH_PX

@@ -7,33 +7,38 @@ import {developerSurfaceSoft, developerTheme, styles} from '../developerTheme'
 
 type RowActions = {onTerminate: () => void; terminating: boolean}
 
-export function SessionRow({session, ...actions}: RowActions & {session: LiveSession}) {
-  const {sessionKey = '', requesterIp, targetOrigin, accountScope, count} = session
+export function listSessionFacts({sessionKey = '', ...session}: LiveSession) {
+  const {requesterIp, targetOrigin, accountScope, count} = session
   const [ip, origin, account] = sessionKey.split('|')
+  return [
+    `IP: ${ip || requesterIp || '—'}`,
+    `Origen: ${origin || targetOrigin || '—'}`,
+    `Usuario/clave: ${account || accountScope || '—'}`,
+    `Conexiones: ${count || 0}`,
+  ]
+}
+
+export function SessionRow({session, ...actions}: RowActions & {session: LiveSession}) {
+  const {sessionKey = ''} = session
   return (
     <ConnectionRow
-      title={cutText(origin || sessionKey, 60)}
+      title={cutText(sessionKey.split('|')[1] || sessionKey, 60)}
       subtitle={`Sesión: ${cutText(sessionKey, 60)}`}
       button="Cerrar sesiones"
-      lines={[
-        `IP: ${ip || requesterIp || '—'}`,
-        `Origen: ${origin || targetOrigin || '—'}`,
-        `Usuario/clave: ${account || accountScope || '—'}`,
-        `Conexiones: ${count || 0}`,
-      ]}
+      lines={listSessionFacts(session)}
       {...actions}
     />
   )
 }
 
 export function RequestRow({request, ...actions}: RowActions & {request: StreamRequest}) {
-  const {requestId = '', targetUrl = '', requesterIp, targetOrigin, accountScope} = request
+  const {requestId = '', requesterIp, targetOrigin, accountScope} = request
   const {codecLabel = '', format, transcode, startedAt} = request
   const conversion = `format=${format || '—'} · transcode=${transcode || 'passthrough'}`
   return (
     <ConnectionRow
       head={codecLabel.trim() && `Codec: ${codecLabel.trim()}`}
-      title={cutText(maskUrls(targetUrl), 90)}
+      title={nameRequest(request)}
       subtitle={`Request ID: ${cutText(requestId, 36)}`}
       button="Cerrar"
       lines={[
@@ -47,6 +52,8 @@ export function RequestRow({request, ...actions}: RowActions & {request: StreamR
     />
   )
 }
+
+export const nameRequest = ({targetUrl = ''}: StreamRequest) => cutText(maskUrls(targetUrl), 90)
 
 /** Longer texts end in "…", three characters before their limit. */
 export const cutText = (text: string, limit: number) =>

@@ -15,7 +15,7 @@ import {
   terminateDeveloperLiveConnection,
 } from '../api/operations'
 import {developerTheme, styles} from '../developerTheme'
-import {cutText, RequestRow, SessionRow} from './ConnectionRows'
+import {cutText, listSessionFacts, nameRequest, RequestRow, SessionRow} from './ConnectionRows'
 
 /** What the backend's stream proxy holds open at this moment, for all companies. */
 export function DeveloperConnectionsModule() {
@@ -43,7 +43,7 @@ export function DeveloperConnectionsModule() {
           key,
           end: () => terminateDeveloperLiveConnection({sessionKey}),
           title: 'Cerrar sesión',
-          question: '¿Terminar todas las conexiones de esta sesión?',
+          question: `¿Terminar todas las conexiones de esta sesión?\n\n${listSessionFacts(session).join('\n')}`,
           confirm: 'Terminar',
           failed: 'No se pudo terminar la sesión.',
         })
@@ -56,7 +56,7 @@ export function DeveloperConnectionsModule() {
         key,
         end: () => terminateDeveloperLiveConnection({requestId}),
         title: 'Cerrar conexión',
-        question: '¿Terminar esta conexión activa ahora?',
+        question: `¿Terminar esta conexión activa ahora?\n\n${nameRequest(request)}\nIP: ${request.requesterIp || '—'}`,
         confirm: 'Terminar',
         failed: 'No se pudo terminar la conexión.',
       })

@@ -28,14 +28,15 @@ export function PanelLiveConnectionsSection() {
   const users = report ? listLiveUsers(report) : []
   const openCount = users.reduce((sum, user) => sum + (Number(user.openConnectionsCount) || 0), 0)
 
-  const handleRevoke = ({deviceId, deviceLabel}: PanelLiveConnectionRow) => {
+  const handleRevoke = ({deviceId, deviceLabel, usuarioCi}: PanelLiveConnectionRow) => {
     const id = deviceId?.trim()
     if (!id) return
     live.askAndEnd({
       key: id,
       end: () => revokePanelTvScreenSession(companyKey, id),
       title: 'Desvincular pantalla',
-      question: `¿Quitar la sesión Tovix de "${deviceLabel || id}"?`,
+      // Many customers call theirs the same.
+      question: `¿Quitar la sesión Tovix de "${deviceLabel || id}"?\n\nUsuario: ${usuarioCi || '—'}`,
       confirm: 'Desvincular',
       failed: 'No se pudo desvincular.',
     })

@@ -5,7 +5,7 @@ import {DataTable} from '../../ui/console/DataTable'
 import {MovingRows} from '../../ui/console/MovingRows'
 import {Icon} from '../../ui/Icon'
 import {useShell} from '../../ui/shellContext'
-import {type CustomerRecord, identifyCustomer} from './customerRecords'
+import {type CustomerRecord, identifyCustomer, nameCustomer} from './customerRecords'
 import {RegistryButton} from './RegistryButton'
 import {CR_COLORS, customerRegistryStyles} from './registryLook'
 
@@ -49,11 +49,11 @@ export function CustomerListTable({
       key: 'selection',
       title: '',
       ...(isNarrow ? {width: 40} : {flex: 0.45}),
-      render: ({id, fullName}) => (
+      render: row => (
         <TickBox
-          label={`Seleccionar ${fullName}`}
-          isTicked={selectedIds.has(id)}
-          onPress={() => onToggleRow?.(id)}
+          label={`Seleccionar ${nameCustomer(row)}`}
+          isTicked={selectedIds.has(row.id)}
+          onPress={() => onToggleRow?.(row.id)}
         />
       ),
     },

@@ -224,6 +224,48 @@ test('who was removed by their card leaves the selection', async () => {
   expect(screen.getByText(/^1 seleccionado /)).toBeOnTheScreen()
 })
 
+test('up to three customers are named before they are removed, the others counted', async () => {
+  const [ana] = await fetchCustomerRecords(COMPANY, {search: 'Ana Robles'})
+  await updateCustomerRecord({id: ana.id, fullName: ' ', documentNumber: 'V-1234'})
+  await openRegistry()
+  await press('Gestión por lotes')
+  const tick = async (name: string) =>
+    fireEvent.press(await screen.findByRole('checkbox', {name: `Seleccionar ${name}`}))
+  const readQuestion = async (count: number) => {
+    await press(`Eliminar seleccionados (${count})`)
+    const question = screen.getByText(/^¿Eliminar \d cliente/).props.children
+    await close('Eliminar seleccionados', 'Cancelar')
+    return question
+  }
+  for (const name of ['V-1234', 'Beto Luna', 'Carla Ríos']) await tick(name)
+  const question = '¿Eliminar 3 cliente(s) seleccionado(s) y su acceso TV? Esta acción no se puede deshacer.'
+  expect(await readQuestion(3)).toBe([question, 'V-1234', 'Beto Luna', 'Carla Ríos'].join('\n\n'))
+  await tick('David Soler')
+  expect(await readQuestion(4)).toBe(question.replace('3', '4'))
+})
+
+test('an answer that got lost leaves no wrong sums of who was removed', async () => {
+  await openRegistry()
+  await press('Gestión por lotes')
+  const remove = async (names: string[]) => {
+    for (const name of names) {
+      await fireEvent.press(screen.getByRole('checkbox', {name: `Seleccionar ${name}`}))
+    }
+    backend.loseAnswer('removeCustomerRecordsBulk')
+    await press(`Eliminar seleccionados (${names.length})`)
+    await close('Eliminar seleccionados', 'Eliminar')
+    await close('Error')
+  }
+  await remove(['Ana Robles', 'Beto Luna'])
+  await close('Eliminación completada')
+  expect(screen.getByText('Eliminados: 2. Siguen en la lista: 0.')).toBeOnTheScreen()
+
+  await backend.next({on: 'customerRecords', times: 0, error: 'Servidor ocupado.'})
+  await remove(['David Soler'])
+  expect(await screen.findByText(/^No se sabe cuántos clientes se eliminaron/)).toBeOnTheScreen()
+  expect(screen.queryByText(/^Eliminados:/)).toBeNull()
+})
+
 test('who is selected while others are removed stays selected', async () => {
   await openRegistry()
   await press('Gestión por lotes')

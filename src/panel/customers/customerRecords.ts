@@ -29,6 +29,13 @@ export type CustomerRecord = {
 /** By this a list knows a customer again. */
 export const identifyCustomer = ({customerKey, id}: CustomerRecord) => `${customerKey ?? ''}|${id}`
 
+/** Who has no name is known by something else. */
+export const nameCustomer = ({id, fullName, ...others}: CustomerRecord) => {
+  const {documentNumber, username, phone, email} = others
+  const names = [fullName, documentNumber, username, phone, email].map(name => name?.trim())
+  return names.find(Boolean) ?? `Cliente n.º ${id}`
+}
+
 export const MAX_CUSTOMER_RECORDS = 20_000
 const PAGE_SIZE = 500
 

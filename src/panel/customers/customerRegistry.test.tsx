@@ -154,6 +154,24 @@ test('a part that fails leaves true sums, and the list without those who are gon
   expect(registry.current.rows).toHaveLength(2200)
 })
 
+test.each([
+  ['the first part’s', 0, 200],
+  ['a later part’s', 1, 400],
+])(
+  'when %s answer gets lost the list tells how many customers are gone',
+  async (_, answeredParts, deleted) => {
+    const registry = await openRegistry()
+    const ids = registry.current.rows.slice(0, 450).map(({id}) => id)
+    const on = 'removeCustomerRecordsBulk'
+    for (let part = 0; part < answeredParts; part++) backend.hold(on)()
+    backend.loseAnswer(on)
+    const result = await act(() => registry.current.bulkRemoveRecords(ids))
+    expect(result).toEqual({deleted, failed: 450 - deleted, errors: [], isCounted: true})
+    expect(openAppAlerts.get().at(-1)?.message).toMatch(LOST)
+    expect(registry.current.rows).toHaveLength(2600 - deleted)
+  },
+)
+
 test('a page that fails is asked for again; what is missing then isn’t taken for nothing', async () => {
   const on = 'customerRecords'
   const page = {on, times: 2, delayMs: 1}

@@ -42,6 +42,9 @@ export type CustomerEdit = {id: number} & Partial<
   Pick<CustomerRecord, 'fullName' | 'email' | 'phone' | 'documentNumber' | 'plan' | 'note' | 'status'>
 >
 
+/** Null: an answer got lost, and the list that would tell can't be read. */
+export type BulkRemoval = (BulkRemoveResult & {isCounted?: boolean}) | null
+
 const CHUNK = 200
 const MOST_ERRORS = 20
 
@@ -106,6 +109,16 @@ export function createRegistryOperations({data, tellUser, ...company}: Registry)
     }
   }
 
+  /** After a lost answer only the list tells who is gone. */
+  const countRemoved = async (ids: readonly number[], errors: string[]): Promise<BulkRemoval> => {
+    const records = await data.records.waitForAll(0).catch(() => null)
+    if (!records) return null
+    const left = new Set(records.map(({id}) => id))
+    const gone = ids.filter(id => !left.has(id))
+    forgetCustomers(new Set(gone))
+    return {deleted: gone.length, failed: ids.length - gone.length, errors, isCounted: true}
+  }
+
   return {
     updateRecord,
     /** Reads one customer anew, whose screens or services were changed with their TV login. */
@@ -165,7 +178,7 @@ export function createRegistryOperations({data, tellUser, ...company}: Registry)
     bulkRemoveRecords: async (
       asked: readonly unknown[],
       onProgress?: (done: number, total: number) => void,
-    ): Promise<BulkRemoveResult> => {
+    ): Promise<BulkRemoval> => {
       const ids = listRecordIds(asked)
       const result: BulkRemoveResult = {deleted: 0, failed: 0, errors: []}
       if (ids.length === 0) {
@@ -186,6 +199,10 @@ export function createRegistryOperations({data, tellUser, ...company}: Registry)
           if (!Number(answer.failed)) for (const id of chunk) gone.add(id)
         }
       } catch (error) {
+        if (isLostChange(error)) {
+          tellFailure('bulkRemoveRecords error', error, '')
+          return countRemoved(ids, result.errors)
+        }
         // What the earlier parts removed is gone all the same.
         result.failed = ids.length - result.deleted
         addErrors([readErrorMessage(error, 'No se pudo completar la eliminación masiva')])

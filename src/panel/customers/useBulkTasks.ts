@@ -6,8 +6,8 @@ import {useTellUser} from '../../ui/console/serverData'
 import {useIsHere} from '../../ui/console/useIsHere'
 import {useMeantPress} from '../../ui/useMeantPress'
 import {writeCustomersCsv} from './customerCsvExport'
-import type {BulkRemoveResult, CustomerRecord} from './customerRecords'
-import type {FormFeedback} from './registryOperations'
+import {type CustomerRecord, nameCustomer} from './customerRecords'
+import type {BulkRemoval, FormFeedback} from './registryOperations'
 import type {CustomerRegistry} from './useCustomerRegistryState'
 
 type BulkTasksOptions = {
@@ -19,6 +19,9 @@ type BulkTasksOptions = {
   showFeedback: (feedback: FormFeedback) => void
 }
 
+/** So many are named before they are removed. */
+const MOST_NAMED = 3
+const UNCOUNTED = 'No se sabe cuántos clientes se eliminaron: compruébelo en la lista antes de repetirlo.'
 const SPREADSHEET_MARK = '\uFEFF'
 
 /** What concerns many customers waits until all of them are read. */
@@ -72,6 +75,7 @@ export function useBulkTasks({registry, filter, fileKey, reloadTvUsers, showFeed
     // Who was selected meanwhile stays so.
     select(rows, false)
     await reloadTvUsers()
+    if (!result) return showFeedback({type: 'error', message: UNCOUNTED})
     const message = describeRemoval(result)
     showFeedback({type: result.failed > 0 ? 'error' : 'success', message})
     tell(result.failed > 0 ? 'Eliminación parcial' : 'Eliminación completada', message)
@@ -79,7 +83,9 @@ export function useBulkTasks({registry, filter, fileKey, reloadTvUsers, showFeed
   const confirm = (title: string, message: string, rows: readonly CustomerRecord[]) => {
     const known = rows.filter(({id}) => id)
     if (known.length === 0) return
-    askFirst(title, `${message} Esta acción no se puede deshacer.`, 'Eliminar', () => void remove(known))
+    const question = `${message} Esta acción no se puede deshacer.`
+    const names = known.length > MOST_NAMED ? [] : known.map(nameCustomer)
+    askFirst(title, [question, ...names].join('\n\n'), 'Eliminar', () => void remove(known))
   }
 
   /** Who was selected long ago may have paid since, or somebody else may stand in their record. */
@@ -145,12 +151,12 @@ const isSameRecord = (one: CustomerRecord, other?: CustomerRecord) =>
   one === other || JSON.stringify(one) === JSON.stringify(other)
 
 function describeChanged(changed: readonly CustomerRecord[]) {
-  const names = changed.slice(0, 5).map(({fullName}) => fullName)
+  const names = changed.slice(0, 5).map(nameCustomer)
   const others = changed.length > names.length ? ` y ${changed.length - names.length} más` : ''
   return `Sus datos cambiaron desde que los seleccionó, así que ya no están seleccionados: ${names.join(', ')}${others}.`
 }
 
-function describeRemoval({deleted, failed, errors}: BulkRemoveResult) {
-  const sums = `Eliminados: ${deleted}. Fallidos: ${failed}.`
+function describeRemoval({deleted, failed, errors, isCounted}: NonNullable<BulkRemoval>) {
+  const sums = `Eliminados: ${deleted}. ${isCounted ? 'Siguen en la lista' : 'Fallidos'}: ${failed}.`
   return errors.length > 0 ? `${sums}\n\nEjemplos:\n${errors.slice(0, 5).join('\n')}` : sums
 }

@@ -89,6 +89,14 @@ test.each<[string, () => unknown, string]>([
   expect(pressed).toEqual([name])
 })
 
+test('a key counts: its focus has moved along', async () => {
+  find('beto').focus()
+  rowOf('ana').remove()
+  await pass(20)
+  find('beto').click()
+  expect(pressed).toEqual(['beto'])
+})
+
 test('what moves up when the hand removes a row takes no quick press', async () => {
   const ana = find('ana')
   await doByHand(ana, () => rowOf('ana').remove())

@@ -46,8 +46,10 @@ export const restMovedControls: RestMovedControls = rows => {
   const onClick = (event: MouseEvent) => {
     // It may come between a change and its first picture.
     if (frame) compare()
-    const isKey = event.isTrusted && !event.detail
-    if (isKey || ![...resting.keys()].some(control => control.contains(event.target as Node))) return
+    const pressed = event.target as Element
+    // The focus has moved along.
+    const isKey = !event.detail && pressed.matches(':focus')
+    if (isKey || ![...resting.keys()].some(control => control.contains(pressed))) return
     event.preventDefault()
     event.stopImmediatePropagation()
   }

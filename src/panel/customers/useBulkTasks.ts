@@ -21,6 +21,7 @@ type BulkTasksOptions = {
 
 /** So many are named before they are removed. */
 const MOST_NAMED = 3
+const LONGEST_NAME = 120
 const UNCOUNTED = 'No se sabe cuántos clientes se eliminaron: compruébelo en la lista antes de repetirlo.'
 const SPREADSHEET_MARK = '\uFEFF'
 
@@ -84,7 +85,7 @@ export function useBulkTasks({registry, filter, fileKey, reloadTvUsers, showFeed
     const known = rows.filter(({id}) => id)
     if (known.length === 0) return
     const question = `${message} Esta acción no se puede deshacer.`
-    const names = known.length > MOST_NAMED ? [] : known.map(nameCustomer)
+    const names = known.length > MOST_NAMED ? [] : known.map(nameCustomer).map(cutName)
     askFirst(title, [question, ...names].join('\n\n'), 'Eliminar', () => void remove(known))
   }
 
@@ -144,6 +145,9 @@ export function useBulkTasks({registry, filter, fileKey, reloadTvUsers, showFeed
     },
   }
 }
+
+/** A text that somebody pasted as a name would push the others out of sight. */
+const cutName = (name: string) => (name.length > LONGEST_NAME ? `${name.slice(0, LONGEST_NAME)}…` : name)
 
 const listIds = (rows: readonly CustomerRecord[]) => rows.map(({id}) => id)
 

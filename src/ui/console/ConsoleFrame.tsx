@@ -1,5 +1,6 @@
 import {type ReactNode, useEffect, useRef, useState} from 'react'
 import {Pressable, ScrollView, StyleSheet, Text, View} from 'react-native'
+import {tickBySpace} from '../../platform/tickBySpace'
 import {BREAKPOINTS} from '../getResponsiveMetrics'
 import {Icon} from '../Icon'
 import {OpenModal} from '../OpenModal'
@@ -42,6 +43,7 @@ export function ConsoleFrame({
   const {section, entry, Page} = findOpenPage(sections, navigation.place)
   const trail = [section?.label, entry?.label].filter(Boolean).join(' · ')
 
+  useEffect(() => tickBySpace(), [])
   const scroll = useRef<ScrollView>(null)
   const placeKey = `${section?.key}/${entry?.key}`
   // biome-ignore lint/correctness/useExhaustiveDependencies: each page begins at its top

@@ -1,0 +1,3 @@
+import type {TickBySpace} from './tickBySpace.types'
+
+export const tickBySpace: TickBySpace = () => () => {}

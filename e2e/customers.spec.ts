@@ -1,7 +1,7 @@
 import {readFileSync} from 'node:fs'
-import type {Download, Page} from '@playwright/test'
+import type {Download, Locator, Page} from '@playwright/test'
 import {parseCustomerCsvText} from '../src/panel/customers/customerCsvImport'
-import {comeBack, expect, holdRequests, letRest, loseAnswer, reload, test, visit} from './test'
+import {type Backend, comeBack, expect, holdRequests, letRest, loseAnswer, reload, test, visit} from './test'
 
 // A company's customers, as its administrator finds, registers, changes and removes them.
 
@@ -290,6 +290,80 @@ test('whose address is on the list gets in, and nobody else', async ({page}) => 
   await reload(client)
   await expect(refusal).toBeVisible()
 })
+
+type Rows = {
+  company: string
+  section: string
+  /** Leads to rows that will stand at other places once they are read anew. */
+  prepare: (page: Page, origin: string) => Promise<unknown>
+  /** What the first row's button is called by then. */
+  first: {button: (page: Page) => Locator; before: string; after: string}
+  countPressed: (page: Page, backend: Backend) => Promise<number>
+}
+
+const movingRows: Rows[] = [
+  {
+    ...{company: 'cercana', section: 'Whitelist / Blacklist'},
+    prepare: async page => {
+      await expect(page.getByText('2001:db8::/64 (whitelist)')).toBeVisible()
+      await field(page, 'Dirección IP').fill('198.51.100.7')
+      await button(page, 'Agregar').click()
+      await expect(page.getByText('198.51.100.7 (whitelist)')).toBeVisible()
+    },
+    first: {
+      button: page => page.getByRole('button', {name: /^Quitar/}).first(),
+      before: 'Quitar 198.51.100.7',
+      after: 'Quitar 203.0.113.0/24',
+    },
+    countPressed: async (_, backend) => (await backend.calls('removeAuthEntry')).length,
+  },
+  {
+    ...{company: 'nubera', section: 'Clientes'},
+    prepare: async (page, origin) => {
+      await expect(page.getByText('2600 clientes registrados')).toBeVisible()
+      await button(page, 'Gestión por lotes').click()
+      const query = 'mutation { addCustomerRecord(companyKey: "nubera__c1", fullName: "Eva Mora") { id } }'
+      const headers = {'content-type': 'application/json'}
+      await fetch(`${origin}/graphql`, {method: 'POST', headers, body: JSON.stringify({query})})
+    },
+    first: {
+      button: page => page.getByRole('checkbox', {name: /^Seleccionar (?!esta)/}).first(),
+      before: 'Seleccionar Ana Robles',
+      after: 'Seleccionar Eva Mora',
+    },
+    countPressed: page => page.getByRole('checkbox', {checked: true}).count(),
+  },
+]
+for (const {company, section, prepare, first, countPressed} of movingRows) {
+  test(`a press under “${section}” never means a row that has just moved there`, async ({page, backend}) => {
+    await page.clock.install()
+    await openPanel(page, company, section)
+    await prepare(page, backend.origin)
+    const control = first.button(page)
+    await expect(control).toHaveAccessibleName(first.before)
+    await control.scrollIntoViewIfNeeded()
+    const {x, y, width, height} = (await control.boundingBox())!
+    const press = async () => {
+      await page.mouse.move(0, 0)
+      await page.mouse.click(x + width / 2, y + height / 2)
+    }
+
+    // Only a clock that waits for the test makes the press quick on a slow machine too.
+    await page.clock.pauseAt(await page.evaluate(() => Date.now() + 1000))
+    await comeBack(page)
+    const readName = async () => {
+      await page.clock.runFor(20)
+      return control.getAttribute('aria-label')
+    }
+    await expect.poll(readName).toBe(first.after)
+    await press()
+    await page.clock.resume()
+    await letRest(page)
+    expect(await countPressed(page, backend)).toBe(0)
+    await press()
+    await expect.poll(() => countPressed(page, backend)).toBe(1)
+  })
+}
 
 test('the exported file holds every customer, and comes to who has gone on meanwhile', async ({page}) => {
   const rest = await holdRequests(page, '**/graphql', '"offset":500')

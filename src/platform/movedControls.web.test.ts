@@ -5,29 +5,32 @@ import {restMovedControls} from './movedControls.web'
 const ROW_PX = 40
 
 let pressed: string[] = []
-/** There is no layout here: the lines stand below one another. */
+/** How high what stands above the rows is. */
+let headPx = 0
+/** There is no layout here: the buttons stand below one another. */
 Element.prototype.getBoundingClientRect = function () {
-  const line = this.closest('.line')!
-  const inset = this === line ? 0 : 8
-  const top = [...document.querySelectorAll('.line')].indexOf(line) * ROW_PX + inset
-  const [x, width, height] = [inset, this.isConnected ? 100 - 2 * inset : 0, ROW_PX - 2 * inset]
-  return {x, y: top, left: x, top, width, height, right: x + width, bottom: top + height} as DOMRect
+  const top = headPx + [...list().children].indexOf(this.closest('.row')!) * ROW_PX
+  return {left: 0, width: 30, right: 30, top, height: 30, bottom: top + 30} as DOMRect
 }
 
 const list = () => document.querySelector('#list')!
 const draw = (name: string) => {
   const row = document.createElement('div')
-  row.className = 'line'
+  row.className = 'row'
   row.innerHTML = `<button id="${name}"></button>`
   row.onclick = ({target}) => pressed.push((target as Element).id)
   return row
 }
 const find = (name: string) => document.getElementById(name)!
-const rowOf = (name: string) => find(name).closest('.line')!
+const rowOf = (name: string) => find(name).closest('.row')!
 
 /** A mouse reaches nothing on which the pointer has no effect. */
 const press = (name: string) => {
   if (find(name).style.pointerEvents !== 'none') find(name).click()
+}
+const grow = (px: number) => {
+  headPx = px
+  document.querySelector('p')!.append('…')
 }
 const pass = (ms: number) => jest.advanceTimersByTimeAsync(ms)
 
@@ -44,6 +47,7 @@ let stop = () => {}
 beforeEach(async () => {
   jest.useFakeTimers()
   pressed = []
+  headPx = 0
   document.body.innerHTML = '<p></p><div id="list"></div><button id="pager"></button>'
   list().append(...['ana', 'beto', 'carla'].map(draw))
   stop = restMovedControls(list())
@@ -57,7 +61,7 @@ afterEach(() => {
 test.each<[string, () => void, string]>([
   ['a row came above', () => list().prepend(draw('new')), 'ana'],
   ['a row above is gone', () => rowOf('ana').remove(), 'beto'],
-  ['a line came above the list', () => document.querySelector('p')!.classList.add('line'), 'beto'],
+  ['a line came above the list', () => grow(30), 'beto'],
   ['other rows took their place', () => list().replaceChildren(draw('dora')), 'dora'],
 ])('%s: a press there means the former row, and counts after a moment', async (_, change, name) => {
   change()
@@ -76,6 +80,7 @@ test.each<[string, () => void, string]>([
 
 test.each<[string, () => unknown, string]>([
   ['what stayed in its place', () => rowOf('ana').after(draw('new')), 'ana'],
+  ['what has hardly moved', () => grow(8), 'beto'],
   ['what came where nothing stood', () => list().append(draw('new')), 'new'],
   [
     'a page that the hand has turned to',

@@ -2,8 +2,6 @@ import {isTextField} from './isTextField'
 import type {RestMovedControls} from './movedControls.types'
 
 const REST_MS = 500
-/** Neighbours may touch. */
-const TOUCH_PX = 4
 
 type Places = ReadonlyMap<Element, DOMRect>
 
@@ -81,23 +79,24 @@ function readPlaces(list: Element): Places {
   return new Map(places.filter(([, {width}]) => width > 0))
 }
 
+/** Those that a hand would reach now where it aims at another one's middle, and wouldn't have reached before. */
 function listMoved(before: Places, now: Places) {
   const others = [...before]
-  return [...now]
-    .filter(([control, place]) => {
-      const former = before.get(control)
-      if (isTextField(control) || (former && !isElsewhere(former, place))) return false
-      return others.some(([other, its]) => !isSameRow(other, control) && doOverlap(its, place))
-    })
-    .map(([control]) => control)
+  const moved = [...now].filter(([control, place]) => {
+    const former = before.get(control)
+    return others.some(
+      ([other, its]) =>
+        !isSameRow(other, control) && isInMiddle(place, its) && !(former && isInMiddle(former, its)),
+    )
+  })
+  return moved.map(([control]) => control).filter(control => !isTextField(control))
 }
-
-const isElsewhere = (one: DOMRect, other: DOMRect) =>
-  Math.abs(one.x - other.x) > TOUCH_PX || Math.abs(one.y - other.y) > TOUCH_PX
 
 /** A row may be a control itself, with others inside. */
 const isSameRow = (one: Element, other: Element) => one.contains(other) || other.contains(one)
 
-const doOverlap = (one: DOMRect, other: DOMRect) =>
-  Math.min(one.right, other.right) - Math.max(one.left, other.left) > TOUCH_PX &&
-  Math.min(one.bottom, other.bottom) - Math.max(one.top, other.top) > TOUCH_PX
+const isInMiddle = ({left, right, top, bottom}: DOMRect, of: DOMRect) =>
+  right > of.left + of.width / 4 &&
+  left < of.right - of.width / 4 &&
+  bottom > of.top + of.height / 4 &&
+  top < of.bottom - of.height / 4

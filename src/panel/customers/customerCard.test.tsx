@@ -262,6 +262,8 @@ test('an answer that got lost leaves no wrong sums of who was removed', async ()
 
   await backend.next({on: 'customerRecords', times: 0, error: 'Servidor ocupado.'})
   await remove(['David Soler'])
+  // That the list can't be read is told, too.
+  await close('Error')
   expect(await screen.findByText(/^No se sabe cuántos clientes se eliminaron/)).toBeOnTheScreen()
   expect(screen.queryByText(/^Eliminados:/)).toBeNull()
 })

@@ -172,6 +172,17 @@ test.each([
   },
 )
 
+test('where the list can’t be read after a lost answer nobody is counted, and who is known to be gone leaves it', async () => {
+  const registry = await openRegistry()
+  const ids = registry.current.rows.slice(0, 450).map(({id}) => id)
+  const on = 'removeCustomerRecordsBulk'
+  backend.hold(on)()
+  backend.loseAnswer(on)
+  await backend.next({on: 'customerRecords', times: 0, error: 'Servidor ocupado.'})
+  expect(await act(() => registry.current.bulkRemoveRecords(ids))).toBeNull()
+  await waitFor(() => expect(registry.current.rows).toHaveLength(2400))
+})
+
 test('a page that fails is asked for again; what is missing then isn’t taken for nothing', async () => {
   const on = 'customerRecords'
   const page = {on, times: 2, delayMs: 1}

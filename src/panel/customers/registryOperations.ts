@@ -201,6 +201,8 @@ export function createRegistryOperations({data, tellUser, ...company}: Registry)
       } catch (error) {
         if (isLostChange(error)) {
           tellFailure('bulkRemoveRecords error', error, '')
+          // The list may not be had.
+          forgetCustomers(gone)
           return countRemoved(ids, result.errors)
         }
         // What the earlier parts removed is gone all the same.

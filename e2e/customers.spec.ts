@@ -194,11 +194,13 @@ test('the way back from a half-filled registration leads to the list', async ({p
   await expect(field(page, 'Nombre completo')).toHaveValue('Eva Mora')
 })
 
-test('who selects customers on a phone reads their whole names', async ({page}) => {
+test('who selects customers on a small screen, by keys too, reads their whole names', async ({page}) => {
   await openCustomers(page)
   await page.setViewportSize({width: 390, height: 844})
   await button(page, 'Gestión por lotes').click()
-  await expect(page.getByRole('checkbox', {name: 'Seleccionar David Soler'})).toBeVisible()
+  const david = page.getByRole('checkbox', {name: 'Seleccionar David Soler'})
+  await david.press('Space')
+  await expect(david).toBeChecked()
   const isCut = (name: string) =>
     page.getByText(name, {exact: true}).evaluate(text => text.scrollHeight > text.clientHeight + 2)
   for (const name of ['Nombre del cliente', 'David Soler', 'Lucía García 1']) {

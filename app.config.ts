@@ -27,7 +27,6 @@ const config: ExpoConfig = {
   },
   android: {
     package: app.android.package,
-    // Stores take no second package of the same code.
     versionCode: toVersionCode(app.version),
     adaptiveIcon: {foregroundImage: icon, backgroundColor: '#080B12'},
     // A copy on another device would bring this one's identity and values that only this one can decipher.
@@ -108,15 +107,29 @@ const withSteadyScreen = (given: ExpoConfig) =>
     const named = activity['android:configChanges']?.split('|') ?? []
     const changes = new Set([...named, 'navigation', 'touchscreen', 'colorMode'])
     activity['android:configChanges'] = [...changes].join('|')
-    // The template's own shows a white page with its placeholder at each start.
+    return manifest
+  })
+
+/** Until the first frame Android shows the theme's ground. The template begins with another, a white picture. */
+const withDarkStart = (given: ExpoConfig) =>
+  withAndroidManifest(given, manifest => {
+    const {$: activity} = AndroidConfig.Manifest.getMainActivityOrThrow(manifest.modResults)
     activity['android:theme'] = '@style/AppTheme'
     return manifest
   })
 
-/** "4.0.1" is 40001. */
+/**
+ * Stores take no second package of the same code, and give a device the highest one that fits: "4.0.1" is 40000010 for
+ * televisions and 40000011 for phones, which could run either.
+ */
 function toVersionCode(version: string) {
-  const [major, minor, patch] = version.split('.').map(Number)
-  return major * 10_000 + minor * 100 + patch
+  const parts = /^(\d{1,2})\.(\d{1,3})\.(\d{1,3})$/.exec(version)?.slice(1).map(Number)
+  if (!parts) {
+    throw new Error(`Android counts versions: "${version}" must be three numbers, the last two below 1000.`)
+  }
+  const [major, minor, patch] = parts
+  const isTv = /^(1|true)$/i.test(process.env.EXPO_TV ?? '')
+  return ((major * 1000 + minor) * 1000 + patch) * 10 + (isTv ? 0 : 1)
 }
 
 function addAfter(line: string, added: string, source: string) {
@@ -125,4 +138,4 @@ function addAfter(line: string, added: string, source: string) {
   return source.includes(added) ? source : source.replace(line, found => found + added)
 }
 
-export default withKeyPresses(withMediaKeys(withSteadyScreen(config)))
+export default withKeyPresses(withMediaKeys(withSteadyScreen(withDarkStart(config))))

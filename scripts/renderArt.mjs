@@ -10,7 +10,7 @@ const assets = new URL('../assets/', import.meta.url)
 const fontFile = require.resolve('@fontsource-variable/outfit/files/outfit-latin-wght-normal.woff2')
 const font = readFileSync(fontFile).toString('base64')
 
-/** Source, picture, width and height in pixels, and what a logo stands on. */
+/** Source, picture, width and height in pixels. */
 const pictures = [
   ['lumatrix-logo', 'logo_dravo.png', 960, 320],
   ['lumatrix-icon', 'favicon.png', 96, 96],
@@ -21,9 +21,9 @@ const pictures = [
   ['vantorotv-logo', 'apps/vantorotv/logo.png', 960, 320],
   ['vantorotv-icon', 'apps/vantorotv/adaptive-icon.png', 1024, 1024],
   ['vantorotv-icon', 'apps/vantorotv/favicon.png', 96, 96],
-  ['tv-banner', 'tv_banner.png', 640, 360],
-  ['pralumextv-logo', 'apps/pralumextv/tv_banner.png', 640, 360, '#0e131f'],
-  ['vantorotv-logo', 'apps/vantorotv/tv_banner.png', 640, 360, '#0e131f'],
+  ['lumatrix-logo', 'tv_banner.png', 640, 360],
+  ['pralumextv-logo', 'apps/pralumextv/tv_banner.png', 640, 360],
+  ['vantorotv-logo', 'apps/vantorotv/tv_banner.png', 640, 360],
   ['live-art', 'live_art.png', 960, 540],
   ['movie-art', 'movie_art.png', 960, 540],
   ['series-art', 'series_art.png', 960, 540],
@@ -31,17 +31,28 @@ const pictures = [
 
 const browser = await chromium.launch({executablePath: findChromium()})
 const page = await browser.newPage()
-for (const [source, picture, width, height, ground = 'none'] of pictures) {
+for (const [source, picture, width, height] of pictures) {
   const svg = readFileSync(new URL(`source/${source}.svg`, assets), 'utf8')
   await page.setViewportSize({width, height})
   await page.setContent(`<style>
     @font-face {font-family: Outfit; font-weight: 100 900; src: url(data:font/woff2;base64,${font})}
-    body {margin: 0; background: ${ground}} svg {display: block; width: 100vw; height: 100vh}
+    body {margin: 0} svg {display: block; width: 100vw; height: 100vh}
   </style>${svg}`)
   await page.evaluate(() => document.fonts.ready)
+  if (picture.endsWith('tv_banner.png')) await page.evaluate(layOnBanner)
   await page.screenshot({path: new URL(picture, assets).pathname, omitBackground: true})
 }
 await browser.close()
+
+/** A television's home shows no name under a banner, so the logo with its name fills it. */
+function layOnBanner() {
+  const logo = document.querySelector('svg')
+  const {x, y, width, height} = logo.getBBox()
+  logo.setAttribute('viewBox', [x, y, width, height].join(' '))
+  logo.style.padding = '0 8%'
+  logo.style.boxSizing = 'border-box'
+  document.body.style.background = 'radial-gradient(circle at 50% 35%, #1c2436, #080b12 80%)'
+}
 
 try {
   execFileSync('pngquant', ['--version'])

@@ -2,7 +2,7 @@
 import {spawnSync} from 'node:child_process'
 import {cpSync, existsSync, mkdtempSync, readdirSync, readFileSync, rmSync, symlinkSync} from 'node:fs'
 import {tmpdir} from 'node:os'
-import {basename, join} from 'node:path'
+import {join} from 'node:path'
 import {findChromium} from './findChromium.mjs'
 import {findPasswords} from './findPasswords.mjs'
 import {checkNode, exportApp, giveUp, installPackages, prepareSettings, root, run} from './prepare.mjs'
@@ -97,22 +97,26 @@ async function prebuild(isTv) {
     env: {EXPO_TV: isTv, CI: '1'},
     quiet: true,
   })
-  return code || countMissing(join(copy, 'android/app/src/main'))
+  return code || countMissing(join(copy, 'android/app'))
 }
 
-/** What app.config.ts adds to the template. A plugin that runs later may write over it. */
+/** What app.config.ts makes of the template. A plugin that runs later may write over it. */
 function countMissing(folder) {
-  const additions = {
-    'AndroidManifest.xml': /configChanges="[^"]*\bnavigation\b/,
-    'MainApplication.kt': /enableKeyDownEvents = true/,
-    'MainActivity.kt': /override fun onKeyDown\(/,
-  }
+  const additions = [
+    ['main/AndroidManifest.xml', /configChanges="[^"]*\bnavigation\b/],
+    ['main/AndroidManifest.xml', /<activity [^>]*android:theme="@style\/AppTheme"/],
+    ['values/styles.xml', /name="AppTheme"[\s\S]*?windowBackground">@color\/activityBackground</],
+    ['values/colors.xml', /"activityBackground">#000000</],
+    ['build.gradle', /versionCode \d{8}/],
+    ['MainApplication.kt', /enableKeyDownEvents = true/],
+    ['MainActivity.kt', /override fun onKeyDown\(/],
+  ]
   const files = readdirSync(folder, {recursive: true})
-  const missing = Object.keys(additions).filter(name => {
-    const file = files.find(path => basename(path) === name)
-    return !file || !additions[name].test(readFileSync(join(folder, file), 'utf8'))
+  const missing = additions.filter(([name, added]) => {
+    const file = files.find(path => path.endsWith(name))
+    return !file || !added.test(readFileSync(join(folder, file), 'utf8'))
   })
-  for (const name of missing) console.error(`${name} lacks what app.config.ts adds to it.`)
+  for (const [name, added] of missing) console.error(`${name} lacks what app.config.ts adds to it: ${added}`)
   return missing.length
 }
 

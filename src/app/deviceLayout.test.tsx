@@ -62,6 +62,8 @@ describe.each([
 ])('on a %s everything has its place', (device, upright) => {
   const isTV = device === 'television'
   let size = upright
+  /** How much the device's settings enlarge texts. */
+  let fontScales: number[]
   let lost: Record<string, string[]> = {}
 
   const turn = (next: Size) =>
@@ -73,6 +75,7 @@ describe.each([
   beforeEach(async () => {
     Object.defineProperty(Platform, 'isTV', {get: () => isTV, configurable: true})
     await turn(upright)
+    fontScales = isTV ? [1, 1.3] : [1, 1.3, 2]
     lost = {}
   })
   async function start(companyKey: string) {
@@ -87,7 +90,9 @@ describe.each([
     })
     let found: string[] = []
     const check = () => {
-      found = placeByYoga(readPage(), size).flatMap(layer => findLost(layer, isTV))
+      found = fontScales.flatMap(fontScale =>
+        placeByYoga(readPage(), size, fontScale).flatMap(layer => findLost(layer, isTV)),
+      )
       expect(found).toEqual([])
     }
     // What is still moving may lack room for a moment.
@@ -151,9 +156,10 @@ describe.each([
     await open(/^Nuevos canales regionales/, 'a notice', 'Cerrar aviso')
   })
 
-  test('beside a menu, with an account', async () => {
-    const query =
-      'mutation { guardarTemaEmpresa(companyKey: "nubera__t1", navigationMode: "left") {appName} }'
+  test.each(['top', 'left'])('with an account, and the menu at the %s', async side => {
+    // A phone has no room beside a menu for the largest.
+    if (device === 'phone' && side === 'left') fontScales = [1, 1.3]
+    const query = `mutation { guardarTemaEmpresa(companyKey: "nubera__t1", navigationMode: "${side}") {appName} }`
     await fetch(`${backend.origin}/graphql`, {
       method: 'POST',
       headers: {'content-type': 'application/json'},
@@ -169,6 +175,8 @@ describe.each([
     await open(/^Usar pantalla Sala/, 'home', 'Nubera 2')
     await open(/^Menú/, 'menu', 'Pantallas')
     await open('Pantallas', 'screens', 'Sala')
+    await open(/^Menú/, 'menu', 'Notificaciones')
+    await open('Notificaciones', 'notices', 'Cambio de horario')
     await open(/^Menú/, 'menu', 'Ajustes')
     await open('Ajustes', 'account', 'ana')
   })

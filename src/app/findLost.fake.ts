@@ -15,6 +15,16 @@ export const hasSign = (view: View | string, sign: string | RegExp): boolean =>
       (hasSign(view.props.accessibilityLabel ?? '', sign) ||
         (view.children ?? []).some(child => hasSign(child, sign)))
 
+/** A field with less room shows nobody what was typed. */
+const FIELD = 110
+
+/** Whether a text has room for its longest word, or for what tells a name from others where it is cut. */
+function hasRoom({view, text, letterWidth}: Box, width: number) {
+  const words = text.split(/\s+/).map(word => [...word].length)
+  const letters = view.props.numberOfLines === 1 ? Math.min(3, ...words) : 0.75 * Math.max(...words)
+  return width >= letters * letterWidth
+}
+
 /** What nobody can see or reach: lists and texts without room, and what lies where no list scrolls to. */
 export function findLost(box: Box, isSteered: boolean, reach: Place = box.place): string[] {
   const {view, text, place, children} = box
@@ -22,9 +32,11 @@ export function findLost(box: Box, isSteered: boolean, reach: Place = box.place)
   const width = place.right - place.left
   const height = place.bottom - place.top
   const lost: string[] = []
-  if (text && (height < box.lineHeight - 1 || width < 4)) lost.push(`“${text}” has ${width} x ${height}`)
-  if (text && (place.bottom > reach.bottom + SLACK || place.right > reach.right + SLACK))
-    lost.push(`“${text}” lies beyond the end of its page`)
+  if (text && (height < box.lineHeight - 1 || !hasRoom(box, width)))
+    lost.push(`“${text}” has ${width} x ${height}`)
+  if (/TextInput/.test(view.type) && width < FIELD) lost.push(`a field has ${width} x ${height}`)
+  const beyond = Math.max(place.bottom - reach.bottom, place.right - reach.right, reach.left - place.left)
+  if (text && beyond > SLACK) lost.push(`“${text}” lies beyond the edge of its page`)
   if (!isList(view)) return [...lost, ...children.flatMap(child => findLost(child, isSteered, reach))]
 
   const content = children.at(-1)

@@ -6,7 +6,14 @@ export type View = {type: string; props: Props; children: (View | string)[] | nu
 type Props = Omit<TextProps & ScrollViewProps, 'style'> & {style?: TextProps['style']}
 
 export type Place = {left: number; top: number; right: number; bottom: number}
-export type Box = {view: View; text: string; lineHeight: number; place: Place; children: Box[]}
+export type Box = {
+  view: View
+  text: string
+  letterWidth: number
+  lineHeight: number
+  place: Place
+  children: Box[]
+}
 type Unplaced = Omit<Box, 'place' | 'children'> & {node: Node; children: Unplaced[]}
 
 export const isList = ({type}: View) => /ScrollView/.test(type)
@@ -17,17 +24,20 @@ const {loadYoga} = process.getBuiltinModule('module').createRequire(__filename)(
   'yoga-layout/load',
 ) as typeof import('yoga-layout/load')
 
-/** Yoga places everything on devices, and differs from browsers. Answers the page, and each open window over it. */
+/**
+ * Yoga places everything on devices, and differs from browsers. Answers the page, and each open window over it, with
+ * texts enlarged as the device's settings ask for.
+ */
 export async function preparePlacing() {
   const yoga = await loadYoga()
   const config = yoga.Config.create()
   // As React Native has it: what grows takes all the height that it was offered.
   config.setErrata(yoga.ERRATA_ALL)
-  return (page: View, window: {width: number; height: number}): Box[] => {
+  return (page: View, window: {width: number; height: number}, fontScale: number): Box[] => {
     const frame = (children: View['children']) => ({type: 'View', props: {style: window}, children})
     const root = frame([page])
     return [root, ...listModals(root).map(({children}) => frame(children))].map(layer => {
-      const {node, ...box} = build(yoga, config, layer)
+      const {node, ...box} = build(yoga, config, fontScale, layer)
       node.calculateLayout(window.width, window.height, yoga.DIRECTION_LTR)
       const placed = readPlaces({node, ...box}, 0, 0)
       node.freeRecursive()
@@ -46,7 +56,13 @@ const listModals = (view: View): View[] =>
 const readText = (view: View | string): string =>
   typeof view === 'string' ? view : (view.children ?? []).map(readText).join('')
 
-function build(yoga: Yoga, config: Config, view: View, contentStyle: ViewStyle = {}): Unplaced {
+function build(
+  yoga: Yoga,
+  config: Config,
+  fontScale: number,
+  view: View,
+  contentStyle: ViewStyle = {},
+): Unplaced {
   const flexDirection: TextStyle['flexDirection'] = view.props.horizontal ? 'row' : 'column'
   const style = {
     ...(isList(view) && {flexGrow: 1, flexShrink: 1, flexDirection, overflow: 'scroll'}),
@@ -55,26 +71,29 @@ function build(yoga: Yoga, config: Config, view: View, contentStyle: ViewStyle =
   } as TextStyle
   const node = yoga.Node.create(config)
   applyStyle(yoga, node, style)
-  const {fontSize = 14, lineHeight = Math.ceil(1.17 * fontSize)} = style
-  const box = {view, node, lineHeight, text: '', children: [] as Unplaced[]}
+  const {numberOfLines: most, allowFontScaling = true, maxFontSizeMultiplier} = view.props
+  const zoom = allowFontScaling ? Math.min(fontScale, maxFontSizeMultiplier || Infinity) : 1
+  const fontSize = enlarge(style.fontSize ?? 14, zoom)
+  const lineHeight = style.lineHeight ? enlarge(style.lineHeight, zoom) : Math.ceil(1.17 * fontSize)
+  const letterWidth = 0.55 * fontSize
+  const box = {view, node, letterWidth, lineHeight, text: '', children: [] as Unplaced[]}
   if (isText(view)) {
     const text = readText(view)
-    measureText(yoga, node, {
-      width: 0.55 * fontSize * text.length,
-      lineHeight,
-      most: view.props.numberOfLines,
-    })
+    measureText(yoga, node, {width: letterWidth * [...text].length, lineHeight, most})
     // An icon is a letter of its own font.
     return {...box, text: text.replace(/[\uE000-\uFFFF]/g, '').trim()}
   }
   for (const child of listViews(view)) {
     if (isModal(child) || /RefreshControl/.test(child.type)) continue
     const content = isList(view) && {flexDirection, ...StyleSheet.flatten(view.props.contentContainerStyle)}
-    box.children.push(build(yoga, config, child, content || {}))
+    box.children.push(build(yoga, config, fontScale, child, content || {}))
     node.insertChild(box.children.at(-1)!.node, box.children.length - 1)
   }
   return box
 }
+
+/** Android enlarges a heading less than the text below it. */
+const enlarge = (size: number, zoom: number) => size + Math.min((zoom - 1) * size, 12)
 
 type Line = {width: number; lineHeight: number; most?: number}
 

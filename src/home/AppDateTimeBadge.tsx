@@ -2,6 +2,7 @@ import {StyleSheet, Text, View} from 'react-native'
 import {useLook} from '../theme/lookContext'
 import {useI18n} from '../ui/LanguageProvider'
 import {useShell} from '../ui/shellContext'
+import {tileTextZoom} from '../ui/tokens'
 import {useClock} from '../ui/useClock'
 
 type AppDateTimeBadgeProps = {
@@ -28,7 +29,11 @@ export function AppDateTimeBadge({
   const isTopBar = variant === 'topbar'
   if (isTopBar && tier === 'mobile' && time) {
     return (
-      <Text aria-label={time} style={[styles.plain, {color, fontSize: scaled(12)}]}>
+      <Text
+        aria-label={time}
+        maxFontSizeMultiplier={tileTextZoom}
+        style={[styles.plain, {color, fontSize: scaled(12)}]}
+      >
         {time}
       </Text>
     )
@@ -38,6 +43,7 @@ export function AppDateTimeBadge({
     return (
       <Text
         numberOfLines={1}
+        maxFontSizeMultiplier={tileTextZoom}
         aria-label={label}
         style={[styles.plain, styles.right, {color, fontSize: scaled(11), maxWidth: scaled(160)}]}
       >
@@ -51,11 +57,17 @@ export function AppDateTimeBadge({
   return (
     <View role="img" aria-label={label} style={isTopBar && {alignItems: 'flex-end', maxWidth: scaled(96)}}>
       {time ? (
-        <Text style={[styles.time, align, {color, fontSize: scaled(isTv ? 13 : 12)}]}>{time}</Text>
+        <Text
+          maxFontSizeMultiplier={tileTextZoom}
+          style={[styles.time, align, {color, fontSize: scaled(isTv ? 13 : 12)}]}
+        >
+          {time}
+        </Text>
       ) : null}
       {date ? (
         <Text
           numberOfLines={1}
+          maxFontSizeMultiplier={tileTextZoom}
           style={[
             styles.date,
             align,

@@ -75,7 +75,9 @@ export function HomeNotificationBellButton({side, unreadCount, active, onPress}:
       <Icon name="notifications-outline" size={Math.max(16, Math.round(0.55 * side))} color={color} />
       {count > 0 && (
         <View style={[styles.badge, {top: edge, right: edge, minWidth: scaled(18), height: scaled(18)}]}>
-          <Text style={[styles.badgeText, {fontSize: scaled(10)}]}>{count > 9 ? '9+' : count}</Text>
+          <Text allowFontScaling={false} style={[styles.badgeText, {fontSize: scaled(10)}]}>
+            {count > 9 ? '9+' : count}
+          </Text>
         </View>
       )}
     </TvButton>

@@ -11,6 +11,7 @@ import {useI18n} from '../ui/LanguageProvider'
 import {useShell} from '../ui/shellContext'
 import {useTvRemote} from '../ui/TVNavigationProvider'
 import {TvButton} from '../ui/TvButton'
+import {tileTextZoom} from '../ui/tokens'
 import {shouldUseTvFocusRing} from '../ui/tvModes'
 import {useRailTurns} from '../ui/useRailTurns'
 import {buildPrimeModuleTabs, type PrimeModuleTab, resolveActiveTabColors} from './buildPrimeModuleTabs'
@@ -169,7 +170,12 @@ function TabChip({label, onPress, isPreferred, isActive, style, textStyle}: TabC
       onBlur={() => stopTrying.current()}
       style={[styles.chip, style]}
     >
-      <Text numberOfLines={1} aria-current={isActive ? 'page' : undefined} style={textStyle}>
+      <Text
+        numberOfLines={1}
+        maxFontSizeMultiplier={tileTextZoom}
+        aria-current={isActive ? 'page' : undefined}
+        style={textStyle}
+      >
         {label}
       </Text>
     </TvButton>

@@ -18,6 +18,7 @@ import {AnimatedEntrance} from '../ui/AnimatedEntrance'
 import {Icon} from '../ui/Icon'
 import {useTvRemote} from '../ui/TVNavigationProvider'
 import {TvFocusPressable} from '../ui/TvFocusPressable'
+import {tileTextZoom} from '../ui/tokens'
 import {useCardSpring} from '../ui/useCardSpring'
 import {scrollFlatListToFocusedIndex} from '../ui/useTvListScrollToSelection'
 import {TV_CHANNEL_TILE_HEIGHT, TV_CHANNEL_TILE_WIDTH} from './liveGridLayout'
@@ -116,6 +117,7 @@ function Tile(tile: LiveGridChannelTileProps) {
       >
         <Text
           numberOfLines={1}
+          maxFontSizeMultiplier={tileTextZoom}
           style={[
             tile.titleStyle,
             isTvFixedLayout ? {fontSize: 13 * scale, lineHeight: 16 * scale} : styles.smallTitle,

@@ -128,7 +128,15 @@ const styles = StyleSheet.create({
   subtitle: {marginTop: 2},
   chip: {marginLeft: 'auto', paddingHorizontal: 12, paddingVertical: 6, borderRadius: 999, borderWidth: 1},
   chipText: {fontWeight: '700'},
-  actions: {flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 12, maxWidth: '100%'},
+  // Devices take the basis of a row's only flexible child for 0, and the heading would get what is left.
+  actions: {
+    maxWidth: '100%',
+    flexShrink: 1,
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    gap: 12,
+  },
   spread: {flexGrow: 1, justifyContent: 'space-between'},
   all: {
     minHeight: 40,

@@ -36,18 +36,30 @@ function StatsCard(facts: Omit<PlayerStatsOverlayProps, 'enabled'>) {
   return (
     <View style={styles.card} aria-hidden importantForAccessibility="no-hide-descendants">
       <View style={styles.row}>
-        <Text style={[styles.text, styles.header]}>Stats · canal</Text>
-        <Text style={[styles.text, styles.setting]}>PLAYER_STATS=1</Text>
+        <Text allowFontScaling={false} style={[styles.text, styles.header]}>
+          Stats · canal
+        </Text>
+        <Text allowFontScaling={false} style={[styles.text, styles.setting]}>
+          PLAYER_STATS=1
+        </Text>
       </View>
       {[...rows, {name: 'Fecha', value: now.toLocaleString()}].map(({name, value, isHighlighted}) => (
         <View key={name} style={styles.row}>
-          <Text style={[styles.text, styles.name]}>{name}</Text>
-          <Text style={[styles.text, styles.value, isHighlighted && styles.highlight]} numberOfLines={2}>
+          <Text allowFontScaling={false} style={[styles.text, styles.name]}>
+            {name}
+          </Text>
+          <Text
+            allowFontScaling={false}
+            style={[styles.text, styles.value, isHighlighted && styles.highlight]}
+            numberOfLines={2}
+          >
             {value || '—'}
           </Text>
         </View>
       ))}
-      <Text style={[styles.text, styles.setting]}>TOVIX_PLAYER_STATS=1</Text>
+      <Text allowFontScaling={false} style={[styles.text, styles.setting]}>
+        TOVIX_PLAYER_STATS=1
+      </Text>
     </View>
   )
 }

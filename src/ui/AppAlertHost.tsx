@@ -30,6 +30,7 @@ function AppAlertDialog({alert}: {alert: AppAlert}) {
   const isPair = buttons.length <= 2
   // One below the other they would leave the message no room.
   const isRow = isPair || shell.height < LOW_WINDOW
+  const pairStyle = shell.isTVLike ? styles.half : styles.wrappingHalf
   const isTouchPaused = useTouchPause(!isTvDevice())
 
   useBackStep(cancel)
@@ -66,7 +67,7 @@ function AppAlertDialog({alert}: {alert: AppAlert}) {
                 hasTVPreferredFocus={button === first}
                 hostRef={button === first ? firstHost : null}
                 onPress={() => answerAppAlert(alert, button)}
-                style={[styles.button, isRow && (isPair ? styles.half : styles.share)]}
+                style={[styles.button, isRow && (isPair ? pairStyle : styles.share)]}
               >
                 <View
                   style={[styles.buttonFill, {minHeight: size(46)}, buttonFills[button.style ?? 'default']]}
@@ -139,6 +140,8 @@ const styles = StyleSheet.create({
     borderRadius: 11,
   },
   half: {flex: 1},
+  // A longer text takes a line of its own, or its words would break.
+  wrappingHalf: {flexGrow: 1, minWidth: '45%', maxWidth: '100%'},
   share: {flexGrow: 1, flexBasis: 110},
   buttonText: {color: '#FFFFFF', fontWeight: '700', textAlign: 'center'},
   cancelText: {color: '#dbe3ee'},

@@ -100,7 +100,9 @@ function LanguageCard({code, label, flag, hint}: (typeof languages)[number]) {
       <Text style={[styles.hint, {fontSize: fitTv(12, shell)}]}>{hint}</Text>
       {isSelected && (
         <View style={styles.check}>
-          <Text style={styles.checkMark}>✓</Text>
+          <Text allowFontScaling={false} style={styles.checkMark}>
+            ✓
+          </Text>
         </View>
       )}
     </Pressable>
@@ -132,7 +134,7 @@ const styles = StyleSheet.create({
     maxWidth: 260,
     alignItems: 'center',
     gap: 4,
-    paddingHorizontal: 16,
+    paddingHorizontal: 8,
     paddingVertical: 20,
     borderRadius: 14,
     borderWidth: 1,

@@ -27,6 +27,7 @@ import {fitTv, type PrimeCarouselAspect} from './primeCarouselMetrics'
 import {useShell} from './shellContext'
 import {useTvRemote} from './TVNavigationProvider'
 import {TvFocusPressable, type TvHostRef} from './TvFocusPressable'
+import {tileTextZoom} from './tokens'
 import {useCardSpring} from './useCardSpring'
 
 export type PrimeCarouselCardProps = NextFocusTargets & {
@@ -232,7 +233,7 @@ function LogoArt({
         !hasBackdrop && isTvDevice() && styles.raisedInitials,
       ]}
     >
-      <Text style={[styles.initialsText, {fontSize: 22 * fit, color: textColor}]}>
+      <Text allowFontScaling={false} style={[styles.initialsText, {fontSize: 22 * fit, color: textColor}]}>
         {getTitleInitials(name)}
       </Text>
       <Icon name={iconFallback} size={16 * fit} color={colorWithAlpha(accent, 0.78)} />
@@ -266,11 +267,19 @@ function Caption({name, subtitle, fit, width, isLive}: TextProps & {width: numbe
   const fontSize = fit * (isDeep ? 13 : isCompact && width < 160 ? 10 : 11)
   return (
     <View style={[styles.caption, isDeep ? styles.deepCaption : styles.shallowCaption]}>
-      <Text numberOfLines={isDeep ? 2 : 1} style={[styles.captionTitle, {fontSize}]}>
+      <Text
+        numberOfLines={isDeep ? 2 : 1}
+        maxFontSizeMultiplier={tileTextZoom}
+        style={[styles.captionTitle, {fontSize}]}
+      >
         {name}
       </Text>
       {isDeep && !!subtitle && (
-        <Text numberOfLines={1} style={[styles.captionSubtitle, {fontSize: 11 * fit}]}>
+        <Text
+          numberOfLines={1}
+          maxFontSizeMultiplier={tileTextZoom}
+          style={[styles.captionSubtitle, {fontSize: 11 * fit}]}
+        >
           {subtitle}
         </Text>
       )}
@@ -288,12 +297,17 @@ function InfoStrip({
 }: TextProps & {titleLines: number; accent: string; textColor: string}) {
   return (
     <View style={[styles.info, {height: INFO_HEIGHT * fit, borderTopColor: colorWithAlpha(accent, 0.18)}]}>
-      <Text numberOfLines={titleLines} style={[styles.infoTitle, {fontSize: 12 * fit, color: textColor}]}>
+      <Text
+        numberOfLines={titleLines}
+        maxFontSizeMultiplier={tileTextZoom}
+        style={[styles.infoTitle, {fontSize: 12 * fit, color: textColor}]}
+      >
         {name}
       </Text>
       {!!subtitle && (
         <Text
           numberOfLines={1}
+          maxFontSizeMultiplier={tileTextZoom}
           style={[styles.infoSubtitle, {color: colorWithAlpha(accent, 0.88), fontSize: 10 * fit}]}
         >
           {subtitle}

@@ -10,5 +10,8 @@ export const type = {
   display: {fontSize: 22, lineHeight: 28},
 } as const
 
+/** How far a device may enlarge a text whose tile or bar doesn't grow with it. */
+export const tileTextZoom = 1.3
+
 /** Stacking order. */
 export const z = {base: 0, raised: 2, overlay: 4, topBar: 5} as const

@@ -12,6 +12,7 @@ import {Icon} from '../ui/Icon'
 import {fitTv} from '../ui/primeCarouselMetrics'
 import {useShell} from '../ui/shellContext'
 import {TvFocusable} from '../ui/TvFocusable'
+import {tileTextZoom} from '../ui/tokens'
 import {moduleTexts} from './moduleTexts'
 
 type CategoryTileProps = RailCard & {
@@ -59,10 +60,18 @@ export function CategoryTile({kind, tile, apiBase, width, height, onFocus, onPre
           <Icon name={icon} size={17} color="#FFFFFF" />
         </View>
         <View style={styles.texts}>
-          <Text numberOfLines={2} style={[styles.label, {fontSize: fitTv(15, shell)}]}>
+          <Text
+            numberOfLines={2}
+            maxFontSizeMultiplier={tileTextZoom}
+            style={[styles.label, {fontSize: fitTv(15, shell)}]}
+          >
             {label}
           </Text>
-          <Text numberOfLines={1} style={[styles.count, {fontSize: fitTv(12, shell)}]}>
+          <Text
+            numberOfLines={1}
+            maxFontSizeMultiplier={tileTextZoom}
+            style={[styles.count, {fontSize: fitTv(12, shell)}]}
+          >
             {moduleTexts[kind].countInGenre(count)}
           </Text>
         </View>

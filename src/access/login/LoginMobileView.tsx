@@ -80,7 +80,9 @@ export function LoginMobileView(form: LoginLayoutProps) {
                   onPress={() => setIsHelpOpen(true)}
                   style={[styles.help, {backgroundColor: palette.accent, borderColor: palette.inputBorder}]}
                 >
-                  <Text style={[styles.helpMark, {color: palette.accentText}]}>?</Text>
+                  <Text allowFontScaling={false} style={[styles.helpMark, {color: palette.accentText}]}>
+                    ?
+                  </Text>
                 </Pressable>
               )}
             </View>

@@ -57,7 +57,9 @@ export function LoginTVView(form: LoginLayoutProps) {
 
   const helpMark = (
     <View style={[styles.help, {backgroundColor: palette.accent, borderColor: palette.buttonEdge}]}>
-      <Text style={[styles.helpMark, {color: palette.accentText}]}>?</Text>
+      <Text allowFontScaling={false} style={[styles.helpMark, {color: palette.accentText}]}>
+        ?
+      </Text>
     </View>
   )
   const help = {

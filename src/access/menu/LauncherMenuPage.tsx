@@ -12,10 +12,10 @@ import {
   subscribeKeyboardBottomInset,
 } from '../../ui/keyboardInsets'
 import {useI18n} from '../../ui/LanguageProvider'
-import {useShell} from '../../ui/shellContext'
 import {useTvRemote} from '../../ui/TVNavigationProvider'
 import {TvButton} from '../../ui/TvButton'
 import {TvSettingsPanel} from './settingsLayout'
+import {useMenuLook} from './useMenuLook'
 
 type LauncherMenuPageProps = {
   title: string
@@ -33,7 +33,7 @@ type LauncherMenuPageProps = {
 export function LauncherMenuPage(props: LauncherMenuPageProps) {
   const {title, onBack, closeLabel, renderOverlay, children} = props
   const {t} = useI18n()
-  const {scaled: scale} = useShell()
+  const {scale, inset} = useMenuLook()
   const isRemote = useTvRemote()
   const look = useLook()
   const backgroundColor = resolveAppBackgroundColor(look)
@@ -86,7 +86,7 @@ export function LauncherMenuPage(props: LauncherMenuPageProps) {
           keyboardDismissMode={keyboardDismissMode}
           contentContainerStyle={[
             styles.body,
-            {paddingHorizontal: scale(16), paddingBottom: scale(32) + keyboardRoom},
+            {paddingHorizontal: inset(16), paddingBottom: scale(32) + keyboardRoom},
           ]}
         >
           <View style={[styles.column, {maxWidth: scale(WIDTH)}]}>

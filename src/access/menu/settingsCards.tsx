@@ -32,7 +32,9 @@ export function TvSettingsMetricCard({label, value, sub, accent, warn = false}: 
       ]}
     >
       <Text style={[styles.label, {fontSize: scale(11)}]}>{label}</Text>
-      <Text style={[styles.value, {color, fontSize: scale(24)}]}>{value}</Text>
+      <Text maxFontSizeMultiplier={1} style={[styles.value, {color, fontSize: scale(24)}]}>
+        {value}
+      </Text>
       <Text style={[styles.muted, {fontSize: scale(12), lineHeight: scale(17)}]}>{sub}</Text>
     </View>
   )

@@ -13,10 +13,10 @@ export function TvSettingsPanel({children}: {children: ReactNode}) {
 }
 
 export function TvSettingsProfileHeader({username, hint}: {username: string; hint: string}) {
-  const {scale, tint} = useMenuLook()
+  const {scale, inset, tint} = useMenuLook()
   const side = scale(56)
   return (
-    <View style={[styles.header, {gap: scale(16), paddingHorizontal: scale(24), paddingVertical: scale(18)}]}>
+    <View style={[styles.header, {gap: inset(16), paddingHorizontal: inset(24), paddingVertical: scale(18)}]}>
       <View style={[styles.avatar, {width: side, height: side, borderRadius: side / 2}]}>
         <Text style={[styles.initial, {fontSize: scale(22)}]}>
           {[...username.trim()][0]?.toUpperCase() ?? '?'}
@@ -33,9 +33,9 @@ export function TvSettingsProfileHeader({username, hint}: {username: string; hin
 }
 
 export function TvSettingsGrid({wide, children}: {wide: boolean; children: ReactNode}) {
-  const {scale} = useMenuLook()
+  const {scale, inset} = useMenuLook()
   return (
-    <View style={[{paddingHorizontal: scale(24)}, wide && [styles.wide, {gap: scale(20)}]]}>{children}</View>
+    <View style={[{paddingHorizontal: inset(24)}, wide && [styles.wide, {gap: scale(20)}]]}>{children}</View>
   )
 }
 
@@ -53,12 +53,12 @@ export function TvSettingsGridCol({wide, flex = 1, children}: GridColProps) {
 type SectionProps = {title?: string; first?: boolean; flush?: boolean; children: ReactNode}
 
 export function TvSettingsSection({title, first = false, flush = false, children}: SectionProps) {
-  const {scale} = useMenuLook()
+  const {scale, inset} = useMenuLook()
   return (
     <View
       style={{
         gap: scale(12),
-        paddingHorizontal: flush ? 0 : scale(24),
+        paddingHorizontal: flush ? 0 : inset(24),
         paddingTop: scale(first ? 20 : 16),
         paddingBottom: scale(16),
       }}
@@ -74,8 +74,8 @@ export function TvSettingsSection({title, first = false, flush = false, children
 }
 
 export function TvSettingsDivider() {
-  const {scale} = useMenuLook()
-  return <View style={[styles.divider, {marginHorizontal: scale(24)}]} />
+  const {inset} = useMenuLook()
+  return <View style={[styles.divider, {marginHorizontal: inset(24)}]} />
 }
 
 const styles = StyleSheet.create({

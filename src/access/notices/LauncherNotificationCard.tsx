@@ -26,7 +26,7 @@ const bell = {name: 'notifications', color: '#93c5fd', tint: 'rgba(59, 130, 246,
 
 export function LauncherNotificationCard({notification, disabled, onPress}: LauncherNotificationCardProps) {
   const {t} = useI18n()
-  const {scale, tint} = useMenuLook()
+  const {scale, inset, tint} = useMenuLook()
   const {title, subtitle, relativeTime, iconHint, kind, read} = notification
   const imageUri = resolveNotificationImageUri(notification.imageUrl, API_BASE)
   const isNotice = isInAppLauncherNotification(notification.id)
@@ -46,7 +46,7 @@ export function LauncherNotificationCard({notification, disabled, onPress}: Laun
           label={title || t('tv.notifications.promo')}
           style={{width: '100%', height: scale(148)}}
         />
-        <View style={[styles.body, {gap: scale(14), padding: scale(14)}]}>
+        <View style={[styles.body, {gap: inset(14), padding: inset(14)}]}>
           {!imageUri && (
             <View
               style={[
@@ -76,8 +76,10 @@ export function LauncherNotificationCard({notification, disabled, onPress}: Laun
             <View style={[styles.line, styles.footer]}>
               <Text style={[styles.muted, {fontSize: scale(12)}]}>{relativeTime}</Text>
               {isNotice && (
-                <View style={[styles.line, {gap: scale(4)}]}>
-                  <Text style={[styles.more, {fontSize: scale(13)}]}>{t('tv.notifications.tapToRead')}</Text>
+                <View style={[styles.more, {gap: scale(4)}]}>
+                  <Text style={[styles.moreText, {fontSize: scale(13)}]}>
+                    {t('tv.notifications.tapToRead')}
+                  </Text>
                   <Icon name="chevron-forward" size={scale(14)} color="#60a5fa" />
                 </View>
               )}
@@ -112,7 +114,8 @@ const styles = StyleSheet.create({
   footer: {justifyContent: 'space-between'},
   title: {flexShrink: 1, fontWeight: '700'},
   muted: {color: MUTED},
-  more: {color: '#60a5fa', fontWeight: '600'},
+  more: {maxWidth: '100%', flexDirection: 'row', alignItems: 'center'},
+  moreText: {flexShrink: 1, color: '#60a5fa', fontWeight: '600'},
   badge: {
     paddingVertical: 2,
     borderRadius: 999,

@@ -48,6 +48,7 @@ export function LauncherNotificationsSection(props: LauncherNotificationsSection
               label={t('tv.notifications.clear')}
               loading={notices.isClearing}
               onPress={notices.askToClear}
+              style={styles.shrinking}
             />
           </View>
         )}
@@ -103,5 +104,6 @@ const styles = StyleSheet.create({
   amber: {color: '#fbbf24'},
   error: {color: '#fca5a5'},
   muted: {color: MUTED},
+  shrinking: {flexShrink: 1},
   clear: {flexDirection: 'row', justifyContent: 'flex-end'},
 })

@@ -19,14 +19,14 @@ type DeviceRowProps = {
 
 export function DeviceRow({device, isCurrent, canUnlink, unlinking, onUnlink}: DeviceRowProps) {
   const {t} = useI18n()
-  const {scale, tint} = useMenuLook()
+  const {scale, inset, tint} = useMenuLook()
   const lastSeen = describeLastSeen(device.lastSeenAt, useClock(60_000), t)
   const details = [formatScreenDeviceSummary(device.deviceType), lastSeen].filter(Boolean).join(' · ')
   return (
     <View
       style={[
         styles.row,
-        {gap: scale(12), padding: scale(12), borderRadius: scale(12)},
+        {gap: scale(12), padding: scale(12), paddingHorizontal: inset(12), borderRadius: scale(12)},
         device.active && styles.active,
         isCurrent && styles.current,
       ]}
@@ -36,7 +36,7 @@ export function DeviceRow({device, isCurrent, canUnlink, unlinking, onUnlink}: D
         size={scale(20)}
         color={device.active ? '#86efac' : '#64748b'}
       />
-      <View style={[styles.texts, {flexBasis: scale(170), minWidth: scale(130)}]}>
+      <View style={[styles.texts, {flexBasis: scale(170)}]}>
         <View style={[styles.line, {gap: scale(8)}]}>
           <View style={[styles.nameLine, {gap: scale(8)}]}>
             <ActiveDot active={device.active} />
@@ -104,8 +104,7 @@ const styles = StyleSheet.create({
   },
   active: {backgroundColor: 'rgba(255, 255, 255, 0.08)'},
   current: {borderColor: 'rgba(59, 130, 246, 0.7)'},
-  // Devices wrap no row for the basis of its only flexible child: its least width does that.
-  texts: {flexGrow: 1, flexShrink: 1, gap: 3},
+  texts: {flexGrow: 1, flexShrink: 1, minWidth: 0, gap: 3},
   line: {flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center'},
   nameLine: {flexShrink: 1, flexDirection: 'row', alignItems: 'center'},
   name: {flexShrink: 1, fontWeight: '700'},
@@ -118,5 +117,6 @@ const styles = StyleSheet.create({
     overflow: 'hidden',
   },
   muted: {color: MUTED},
-  unlink: {alignSelf: 'center', marginLeft: 'auto'},
+  // Devices take the basis of a row's only flexible child for 0: both must be able to shrink.
+  unlink: {flexShrink: 1, alignSelf: 'center', marginLeft: 'auto'},
 })

@@ -26,7 +26,7 @@ type LauncherScreensSectionProps = {
 export function LauncherScreensSection(props: LauncherScreensSectionProps) {
   const {companyKey, tvJwt, userLabel, onTvLogout, tvDeviceId, accessAuthType} = props
   const {t} = useI18n()
-  const {scale, tint} = useMenuLook()
+  const {scale, inset, tint} = useMenuLook()
   const isUserLogin = accessAuthType === 'USER_LOGIN'
   const canUnlink = isUserLogin && tvJwt !== ''
   const linked = useLinkedScreens({companyKey, tvJwt, canUnlink, onTvLogout, currentDeviceId: tvDeviceId})
@@ -38,7 +38,11 @@ export function LauncherScreensSection(props: LauncherScreensSectionProps) {
   return (
     <LauncherMenuPage title={t('tv.pages.screens')} onBack={props.onBack}>
       <View
-        style={[styles.header, {gap: scale(14), padding: scale(20)}, isAtLimit && {borderColor: '#f59e0b'}]}
+        style={[
+          styles.header,
+          {gap: inset(14), padding: scale(20), paddingHorizontal: inset(20)},
+          isAtLimit && {borderColor: '#f59e0b'},
+        ]}
       >
         <Icon name="tv-outline" size={scale(28)} color={tint} />
         <View style={styles.titles}>
@@ -50,13 +54,19 @@ export function LauncherScreensSection(props: LauncherScreensSectionProps) {
           </Text>
         </View>
         {allowedScreens > 0 && (
-          <Text style={[styles.bold, {color: isAtLimit ? '#fcd34d' : '#86efac', fontSize: scale(20)}]}>
+          <Text
+            style={[
+              styles.bold,
+              styles.count,
+              {color: isAtLimit ? '#fcd34d' : '#86efac', fontSize: scale(20)},
+            ]}
+          >
             {`${activeScreens} / ${allowedScreens}`}
           </Text>
         )}
       </View>
       {allowedScreens > 0 && (
-        <View style={{paddingHorizontal: scale(20)}}>
+        <View style={{paddingHorizontal: inset(20)}}>
           <UsageBar used={activeScreens} allowed={allowedScreens} />
         </View>
       )}
@@ -122,8 +132,16 @@ export function LauncherScreensSection(props: LauncherScreensSectionProps) {
 }
 
 const styles = StyleSheet.create({
-  header: {flexDirection: 'row', alignItems: 'center', borderWidth: 1, borderColor: 'transparent'},
-  titles: {flex: 1, minWidth: 0, gap: 2},
+  header: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    borderWidth: 1,
+    borderColor: 'transparent',
+  },
+  titles: {flexGrow: 1, flexShrink: 1, flexBasis: 120, minWidth: 0, gap: 2},
+  // Devices take the basis of a row's only flexible child for 0.
+  count: {flexShrink: 1},
   bold: {fontWeight: '800'},
   muted: {flexShrink: 1, color: MUTED},
   hint: {color: '#fbbf24'},

@@ -20,7 +20,7 @@ type ScreenCardProps = {
 /** One screen of the account with the devices seen on it. */
 export function ScreenCard({screen, index, currentDeviceId, canUnlink, ...props}: ScreenCardProps) {
   const {t} = useI18n()
-  const {scale, tint} = useMenuLook()
+  const {scale, inset, tint} = useMenuLook()
   const devices = screen.devices ?? []
   const isActive = Number(screen.activeDevices) > 0
   return (
@@ -28,11 +28,11 @@ export function ScreenCard({screen, index, currentDeviceId, canUnlink, ...props}
       <View
         style={[
           styles.card,
-          {gap: scale(12), padding: scale(16), borderRadius: scale(14)},
+          {gap: scale(12), padding: scale(16), paddingHorizontal: inset(16), borderRadius: scale(14)},
           isActive && styles.active,
         ]}
       >
-        <View style={[styles.header, {gap: scale(12)}]}>
+        <View style={[styles.header, {gap: inset(12)}]}>
           <View
             style={[styles.icon, {padding: scale(8), borderRadius: scale(10)}, isActive && styles.activeIcon]}
           >

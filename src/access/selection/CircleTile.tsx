@@ -100,6 +100,7 @@ export function CircleTile(props: CircleTileProps) {
           </Pressable>
           {isSelected && (
             <Text
+              allowFontScaling={false}
               style={[
                 styles.check,
                 {width: 26 * zoom, height: 26 * zoom, fontSize: 14 * zoom, lineHeight: 26 * zoom},

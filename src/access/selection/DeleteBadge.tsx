@@ -36,7 +36,9 @@ export function DeleteBadge({hostRef, nextFocusDown, zoom, label, isBusy, onPres
         isBusy && styles.busy,
       ]}
     >
-      <Text style={[styles.cross, {fontSize: 18 * zoom, lineHeight: 22 * zoom}]}>×</Text>
+      <Text allowFontScaling={false} style={[styles.cross, {fontSize: 18 * zoom, lineHeight: 22 * zoom}]}>
+        ×
+      </Text>
     </Pressable>
   )
 }

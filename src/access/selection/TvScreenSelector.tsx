@@ -7,6 +7,7 @@ import {Icon} from '../../ui/Icon'
 import {isPageNew} from '../../ui/newPageGuard'
 import {RingedTextInput} from '../../ui/RingedTextInput'
 import {useTvRemote} from '../../ui/TVNavigationProvider'
+import {tileTextZoom} from '../../ui/tokens'
 import {useBackStep} from '../../ui/useBackStep'
 import {useReturningFocus} from '../../ui/useReturningFocus'
 import {rowTrap} from '../../ui/useRowTrap'
@@ -116,11 +117,21 @@ export function TvScreenSelector({companyKey, login, onComplete}: TvScreenSelect
                   deleteLabel={`Eliminar ${name}`}
                   onDelete={() => selection.remove(screen)}
                 >
-                  <Text style={{fontSize: size(34)}}>{pickScreenIcon(screen)}</Text>
-                  <Text numberOfLines={2} style={[styles.name, {fontSize: size(14)}]}>
+                  <Text allowFontScaling={false} style={{fontSize: size(34)}}>
+                    {pickScreenIcon(screen)}
+                  </Text>
+                  <Text
+                    numberOfLines={2}
+                    maxFontSizeMultiplier={tileTextZoom}
+                    style={[styles.name, {fontSize: size(14)}]}
+                  >
                     {name}
                   </Text>
-                  {isSelected && <Text style={[styles.hint, {fontSize: size(11)}]}>Activando…</Text>}
+                  {isSelected && (
+                    <Text maxFontSizeMultiplier={tileTextZoom} style={[styles.hint, {fontSize: size(11)}]}>
+                      Activando…
+                    </Text>
+                  )}
                 </CircleTile>
               )
             })}
@@ -136,8 +147,13 @@ export function TvScreenSelector({companyKey, login, onComplete}: TvScreenSelect
                 label={isFull ? 'Límite de pantallas alcanzado' : 'Crear una pantalla nueva'}
                 onPress={selection.openCreation}
               >
-                <Text style={[styles.plus, {fontSize: size(34), lineHeight: size(40)}]}>+</Text>
-                <Text style={[styles.name, {fontSize: size(14)}]}>
+                <Text
+                  allowFontScaling={false}
+                  style={[styles.plus, {fontSize: size(34), lineHeight: size(40)}]}
+                >
+                  +
+                </Text>
+                <Text maxFontSizeMultiplier={tileTextZoom} style={[styles.name, {fontSize: size(14)}]}>
                   {isFull ? 'Límite alcanzado' : 'Nueva pantalla'}
                 </Text>
               </CircleTile>
@@ -151,7 +167,9 @@ export function TvScreenSelector({companyKey, login, onComplete}: TvScreenSelect
                 onPress={selection.reload}
               >
                 <Icon name="refresh" size={size(34)} />
-                <Text style={[styles.name, {fontSize: size(14)}]}>Reintentar</Text>
+                <Text maxFontSizeMultiplier={tileTextZoom} style={[styles.name, {fontSize: size(14)}]}>
+                  Reintentar
+                </Text>
               </CircleTile>
             )}
           </ScrollView>
@@ -255,12 +273,19 @@ const styles = StyleSheet.create({
   fill: {position: 'absolute', inset: 0},
   scrolled: {flexGrow: 1, alignItems: 'center', justifyContent: 'center'},
   column: {width: '100%'},
-  header: {flexDirection: 'row', alignItems: 'flex-start', justifyContent: 'space-between', gap: 14},
-  titles: {flex: 1, gap: 6},
+  header: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'flex-start',
+    justifyContent: 'space-between',
+    gap: 14,
+  },
+  titles: {flexGrow: 1, flexShrink: 1, flexBasis: 150, gap: 6},
   title: {color: '#FFFFFF', fontWeight: '800'},
   subtitle: {color: '#B8B8B8'},
   counter: {
-    flexShrink: 0,
+    // Devices take the basis of a row's only flexible child for 0.
+    flexShrink: 1,
     paddingVertical: 7,
     borderRadius: 999,
     borderWidth: 1,

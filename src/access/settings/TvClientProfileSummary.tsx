@@ -181,7 +181,7 @@ const styles = StyleSheet.create({
   muted: {color: MUTED},
   error: {color: '#fca5a5'},
   bold: {fontWeight: '700'},
-  cell: {flexGrow: 1, gap: 2},
+  cell: {flexGrow: 1, flexShrink: 1, minWidth: 0, gap: 2},
   service: {
     borderWidth: 1,
     borderColor: settingsPalette.cardBorder,

@@ -120,7 +120,8 @@ function DeviceLabelField({companyKey}: {companyKey: string}) {
           label={t('tv.settings.saveDeviceLabel')}
           loading={isBusy}
           onPress={save}
-          style={{minWidth: scale(120)}}
+          // Devices take the basis of a row's only flexible child for 0: both must be able to shrink.
+          style={{minWidth: scale(120), flexShrink: 1}}
         />
       </View>
     </TvSettingsField>
@@ -177,6 +178,6 @@ function PasswordForm({tvJwt, onChanged}: {tvJwt: string; onChanged: () => void}
 
 const styles = StyleSheet.create({
   row: {flexDirection: 'row', flexWrap: 'wrap'},
-  // A browser's field is else as wide as 20 letters at least, and a device leaves it next to nothing beside the button.
-  input: {flexGrow: 1, flexShrink: 1, flexBasis: 180, width: 'auto', minWidth: 180},
+  // A browser's field is else as wide as 20 letters at least, and the button has no room beside it.
+  input: {flexGrow: 1, flexShrink: 1, flexBasis: 180, width: 'auto', minWidth: 0},
 })

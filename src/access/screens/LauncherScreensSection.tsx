@@ -141,7 +141,7 @@ const styles = StyleSheet.create({
   },
   titles: {flexGrow: 1, flexShrink: 1, flexBasis: 120, minWidth: 0, gap: 2},
   // Devices take the basis of a row's only flexible child for 0.
-  count: {flexShrink: 1},
+  count: {flexShrink: 1, marginLeft: 'auto'},
   bold: {fontWeight: '800'},
   muted: {flexShrink: 1, color: MUTED},
   hint: {color: '#fbbf24'},

@@ -11,10 +11,13 @@ type FailureWeight = keyof typeof FAILURE_WEIGHT
 export class PlaylistFetchError extends Error {
   override name = 'PlaylistFetchError'
   readonly weight: FailureWeight
+  /** What the list's own server answered, if it did. */
+  readonly status: number | undefined
 
-  constructor(message: string, weight: FailureWeight, cause?: unknown) {
+  constructor(message: string, weight: FailureWeight, cause?: unknown, status?: number) {
     super(maskUrls(message), {cause})
     this.weight = weight
+    this.status = status
   }
 
   /** True when nothing answered: the list itself may be fine. */
@@ -56,7 +59,13 @@ export type PlaylistDownload = {
 }
 
 const REFUSALS = /^(?:401|403|429)$/
-const NAMED_REFUSAL = /\bhttp\s*(?:401|403|429)\b|acceso denegado/i
+
+/** The proxy has a status of its own, and names the provider's in its text. */
+function readNamedStatus(body: string): number | undefined {
+  if (/acceso denegado/i.test(body)) return 403
+  if (/no existe o fue movida/i.test(body)) return 404
+  return Number(/\bhttp\s*(\d{3})\b/i.exec(body)?.[1]) || undefined
+}
 
 /** What an answer with an error status means. */
 export function createHttpStatusError(
@@ -66,19 +75,19 @@ export function createHttpStatusError(
 ): PlaylistFetchError {
   const snippet = stripHtmlForError(body) || body.trim().slice(0, 200)
   const isHtml = looksLikeHtmlErrorPage(body)
-  // The proxy has a status of its own, and names the provider's in its text.
-  const isRefused = REFUSALS.test(String(status)) || (isProxied && NAMED_REFUSAL.test(body))
-  const weight = isRefused ? 'refusal' : 'list'
+  const listStatus = isProxied ? readNamedStatus(body) : status
+  const weight = [status, listStatus].some(code => REFUSALS.test(String(code))) ? 'refusal' : 'list'
+  const createListError = (text: string) => new PlaylistFetchError(text, weight, undefined, listStatus)
   if (!isProxied) {
-    if (status === 404) return new PlaylistFetchError(MISSING_LIST_TEXT, weight)
-    if (status === 403) return new PlaylistFetchError(BLOCKED_LIST_TEXT, weight)
-    if (isHtml) return new PlaylistFetchError(HTML_LIST_TEXT, weight)
+    if (status === 404) return createListError(MISSING_LIST_TEXT)
+    if (status === 403) return createListError(BLOCKED_LIST_TEXT)
+    if (isHtml) return createListError(HTML_LIST_TEXT)
   }
   if (isHtml) return new PlaylistFetchError(HTML_PROXY_TEXT, 'noProxy')
   if (status === 404) {
     return new PlaylistFetchError('El servidor de la app no encontró /playlist-fetch (404).', 'noProxy')
   }
-  return new PlaylistFetchError(snippet || describeStatus(status), weight)
+  return createListError(snippet || describeStatus(status))
 }
 
 function describeStatus(status: number | undefined): string {

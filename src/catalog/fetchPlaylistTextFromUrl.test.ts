@@ -1,4 +1,4 @@
-import {fetchPlaylistTextFromUrl} from './fetchPlaylistTextFromUrl'
+import {askForPlaylist, fetchPlaylistTextFromUrl} from './fetchPlaylistTextFromUrl'
 import type {PlaylistFetchError} from './PlaylistFetchError'
 
 const mockFiles = {download: jest.fn()}
@@ -208,5 +208,33 @@ test('a device has a second way to download, and needs it only when the first ga
 
   mockFiles.download.mockResolvedValue({status: 200, text: `${LIST}\ufffd`})
   await expect(fetchPlaylistTextFromUrl('https://d/list.m3u')).resolves.toBe(`${LIST}\ufffd`)
+  expect(requested).toHaveLength(2)
+})
+
+test.each<[string, Answer, string | {status?: number}]>([
+  ['a list', LIST, LIST],
+  ['a refusal', [502, 'El proveedor respondió HTTP 403: acceso denegado.'], {status: 403}],
+  ['another one', [502, 'El proveedor respondió HTTP 401.'], {status: 401}],
+  ['too many connections', [502, 'El proveedor respondió HTTP 429.'], {status: 429}],
+  ['nothing', [502, 'El proveedor IPTV no responde.'], {status: undefined}],
+  ['a backend without lists', [404, 'Not found'], {status: undefined}],
+])("asks an address once by the backend that gave its server's other list: %s", async (_, answer, told) => {
+  answers = {
+    'api http://a/new?pass=x': [502, 'El proveedor IPTV no responde.'],
+    'demo http://a/new?pass=x': LIST,
+    'demo http://a/old?pass=y': answer,
+  }
+  await fetchPlaylistTextFromUrl('http://a/new?pass=x')
+  requested = []
+  const asked = askForPlaylist('http://a/old?pass=y', 10_000)
+  if (typeof told === 'string') await expect(asked).resolves.toBe(told)
+  else await expect(asked).rejects.toMatchObject(told)
+  expect(requested).toEqual(['demo http://a/old?pass=y'])
+})
+
+test('an address that only exists in lower case is not taken for a missing one', async () => {
+  answers = {'http://nas/Ana/Old.m3u': [404, ''], 'http://nas/ana/old.m3u': LIST}
+  await expect(askForPlaylist('http://nas/Ana/Old.m3u', 10_000)).resolves.toBe(LIST)
+  await expect(askForPlaylist('http://nas/live/ana/old/1.ts', 10_000)).rejects.toThrow()
   expect(requested).toHaveLength(2)
 })

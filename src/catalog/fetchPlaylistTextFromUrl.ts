@@ -20,6 +20,8 @@ const DOWNLOAD_TIMEOUT_MS = 120000
 const MANIFEST_TIMEOUT_MS = 30000
 
 const inFlight = new Map<string, Promise<string>>()
+/** By which backend each server's last list came; null without one. */
+const baseByHost = new Map<string, string | null>()
 
 /** The text of a list. Rejects with a `PlaylistFetchError`, whose message is a text for the user. */
 export function fetchPlaylistTextFromUrl(url: string): Promise<string> {
@@ -53,7 +55,10 @@ async function fetchPlaylistText(url: string): Promise<string> {
       const download = {isProxied: base !== null, targetUrl, proxyBases}
       try {
         const text = await downloadPlaylistText(requestUrl, DOWNLOAD_TIMEOUT_MS, download)
-        if (looksLikePlaylistBody(text)) return text
+        if (looksLikePlaylistBody(text)) {
+          baseByHost.set(readHost(targetUrl), base)
+          return text
+        }
         recordFailure(new PlaylistFetchError(NO_PLAYLIST_TEXT, 'noPlaylist'))
       } catch (error) {
         const known = createRequestError(error, download)
@@ -86,15 +91,35 @@ async function fetchPlaylistText(url: string): Promise<string> {
   throw failure
 }
 
+const readHost = (url: string) => parseHttpUrl(url)?.host ?? ''
+
+/** Asks a server that has just given another list, in the same way and only once. An answer may be any text. */
+export async function askForPlaylist(url: string, timeoutMs: number): Promise<string> {
+  const targetUrl = sanitizePlaylistInputUrl(url)
+  if (isDirectPlayableStreamUrl(targetUrl) && isEndless(targetUrl)) throw new Error('A stream tells nothing.')
+  const proxyBases = listProxyBases()
+  const base = baseByHost.get(readHost(targetUrl)) ?? null
+  const download = {isProxied: base !== null, targetUrl, proxyBases}
+  const [typed, lowerCase] = listCandidates(targetUrl).map(candidate =>
+    base === null ? candidate : playlistFetchProxyUrl(candidate, base),
+  )
+  return downloadByRequest(typed, timeoutMs, download).catch(failure => {
+    if (!lowerCase || failure.status !== 404) throw failure
+    return downloadByRequest(lowerCase, timeoutMs, download)
+  })
+}
+
 const MANIFEST_NAME = /\.m3u8(?:\?|$)/i
 const MANIFEST_TAG =
   /^#EXT-X-(?:TARGETDURATION|STREAM-INF|MEDIA-SEQUENCE|PLAYLIST-TYPE|ENDLIST|DISCONTINUITY|BYTERANGE|KEY|MAP)\b/m
 
+/** It would take up the account's only connection, too. */
+const isEndless = (streamUrl: string) => !MANIFEST_NAME.test(streamUrl) || isXtreamLiveUrl(streamUrl)
+
 /** A list of one entry, unless the address leads to a list of channels that bears the name of a stream's manifest. */
 async function readStream(targetUrl: string, proxyBases: string[]): Promise<string> {
   const stream = buildSyntheticM3uFromDirectStreamUrl(targetUrl)
-  // Anything else never ends, or takes up the account's only connection.
-  if (!MANIFEST_NAME.test(targetUrl) || isXtreamLiveUrl(targetUrl)) return stream
+  if (isEndless(targetUrl)) return stream
   for (const base of [...proxyBases.slice(0, 1), null]) {
     const requestUrl = base === null ? targetUrl : playlistFetchProxyUrl(targetUrl, base)
     const download = {isProxied: base !== null, targetUrl, proxyBases}

@@ -7,10 +7,12 @@ import {fetchPlaylistTextFromUrl} from './fetchPlaylistTextFromUrl'
 import {detectPlaylistStreamKind} from './inferContentCategory'
 import {joinPersonalLists} from './joinPersonalLists'
 import {CHANNELS_LIST_LIMIT, listChannelNames} from './listChannelNames'
+import type {MatchEntry} from './matchKnownEntries'
 import {PlaylistFetchError} from './PlaylistFetchError'
+import type {PersonalM3uOptions} from './parsePersonalM3uCatalog'
 import {parsePersonalPlaylistCatalogAsync} from './parsePersonalPlaylistCatalogAsync'
 import {needsReadingAnew, readM3uParsedCache, writeM3uParsedCache} from './personalPlaylistCache'
-import {type ReplacedList, replaceFormerPlaylist} from './personalPlaylistChanges'
+import {type ReadPlaylist, type ReplacedList, replaceFormerPlaylists} from './personalPlaylistChanges'
 import {getStoredPersonalM3uUrls, resolvePersonalM3uChannelLimit} from './personalPlaylistUrls'
 
 export type PersonalPlaylistMergeResult = {
@@ -25,15 +27,15 @@ export type PersonalPlaylistMergeResult = {
   needsPause?: boolean
   /** Of some list nothing could be had yet, though others may show. */
   isIncomplete?: boolean
-  /** Lists that came at last, in place of their accounts' former ones. */
-  replaced?: ReplacedList[]
+  /** Lists that came at last, in place of their accounts' former ones, which are asked first. */
+  replaced?: Promise<ReplacedList[]>
 }
 
 type MergeOptions = {
   /** Downloads every list again, as a viewer who reloads the catalog expects; the old one stays if that fails. */
   refresh?: boolean
-  /** Canonical keys of what the viewer has seen or chosen: it stays, however little room there is. */
-  knownKeys?: ReadonlySet<string>
+  /** Finds what the viewer has seen or chosen by now: it stays, however little room there is. */
+  findKnown?: () => MatchEntry | undefined
 }
 
 const ENTRIES_BETWEEN_TURNS = 400
@@ -43,15 +45,16 @@ let inFlight: {key: string; merge: Promise<PersonalPlaylistMergeResult>} | null 
 /** Lays the viewer's own lists over the theme's catalog. Never rejects. */
 export async function mergePersonalM3uIntoTheme(
   theme: HomeTheme,
-  {refresh = false, knownKeys}: MergeOptions = {},
+  options: MergeOptions = {},
 ): Promise<PersonalPlaylistMergeResult> {
+  const {refresh = false} = options
   const limit = resolvePersonalM3uChannelLimit()
   const urls = await getStoredPersonalM3uUrls()
   if (urls.length === 0) return {theme, personalCount: 0, error: null}
 
   const key = `${urls.join('|')}::${limit}${refresh ? '::refresh' : ''}`
   if (inFlight?.key === key) return inFlight.merge
-  const merge = mergeLists(theme, urls, limit, refresh, knownKeys).finally(() => {
+  const merge = mergeLists(theme, urls, limit, options).finally(() => {
     if (inFlight?.merge === merge) inFlight = null
   })
   inFlight = {key, merge}
@@ -62,12 +65,12 @@ async function mergeLists(
   theme: HomeTheme,
   urls: string[],
   limit: number,
-  refresh: boolean,
-  knownKeys?: ReadonlySet<string>,
+  options: MergeOptions,
 ): Promise<PersonalPlaylistMergeResult> {
   try {
-    const {lists, failures, isIncomplete, replaced} = await collectLists(urls, limit, refresh)
-    const entries = await joinPersonalLists(lists, limit, knownKeys)
+    const {lists, failures, isIncomplete, newcomers} = await collectLists(urls, limit, options)
+    const replaced = replaceFormerPlaylists(newcomers)
+    const entries = await joinPersonalLists(lists, limit, options.findKnown?.())
     const needsPause = failures.some(failure => failure instanceof PlaylistFetchError && failure.needsPause)
     if (entries.length === 0) {
       const error = failures.length > 0 ? readMessage(failures[0]) || 'unavailable' : 'empty'
@@ -91,18 +94,18 @@ async function mergeLists(
 
 const readMessage = (error: unknown) => (error instanceof Error ? error.message : String(error ?? '')).trim()
 
-async function collectLists(urls: string[], limit: number, refresh: boolean) {
+async function collectLists(urls: string[], limit: number, {refresh, findKnown}: MergeOptions) {
   const lists: CatalogChannel[][] = []
   const failures: unknown[] = []
-  const replaced: ReplacedList[] = []
+  const newcomers: ReadPlaylist[] = []
   let isIncomplete = false
   for (const url of urls) {
     const cached = await readM3uParsedCache(url)
     let list = cached
     if (!cached || refresh || needsReadingAnew(cached)) {
       try {
-        list = await downloadList(url, limit, cached)
-        if (!cached && list.length > 0) replaced.push(...(await replaceFormerPlaylist(url, list)))
+        list = await downloadList(url, cached, {limit, isKnown: findKnown?.()})
+        if (!cached && list.length > 0) newcomers.push({url, entries: list})
       } catch (error) {
         failures.push(error)
         if (!cached) isIncomplete = true
@@ -111,20 +114,24 @@ async function collectLists(urls: string[], limit: number, refresh: boolean) {
     lists.push(list?.length ? list : (cached ?? []))
     await giveLoopTurn()
   }
-  return {lists, failures, isIncomplete, replaced}
+  return {lists, failures, isIncomplete, newcomers}
 }
 
 /** Keeps the list whole, not cut to the room that other lists left: they may be gone tomorrow. */
 async function downloadList(
   url: string,
-  limit: number,
   cached: CatalogChannel[] | null,
+  options: PersonalM3uOptions,
 ): Promise<CatalogChannel[]> {
   const text = await fetchPlaylistTextFromUrl(url)
   const isRead = !text.endsWith(UNREAD_MARK)
   if (cached && !isRead) return cached
   await giveLoopTurn()
-  const list = await parsePersonalPlaylistCatalogAsync(text, {limit, playlistSourceUrl: url, chunkSize: 140})
+  const list = await parsePersonalPlaylistCatalogAsync(text, {
+    ...options,
+    playlistSourceUrl: url,
+    chunkSize: 140,
+  })
   // The viewer may have taken it away meanwhile: its streams' addresses carry the provider's password.
   const isStored = (await getStoredPersonalM3uUrls()).includes(url)
   if (list.length > 0 && isStored) await writeM3uParsedCache(url, list, isRead)

@@ -1,5 +1,6 @@
 import type {CatalogChannel} from '../theme/catalogTypes'
 import {detectPlaylistStreamKind} from './inferContentCategory'
+import type {MatchEntry} from './matchKnownEntries'
 import {BalancedEntries} from './personalM3uQuotas'
 import {parseHttpUrl, splitHttpUrl} from './plainUrl'
 import {createPendingEntry, readExtInf} from './readExtInf'
@@ -18,6 +19,8 @@ export const DEFAULT_STREAM_USER_AGENT = 'VLC/3.0.20 LibVLC/3.0.20'
 export type PersonalM3uOptions = {
   /** The most entries over all kinds; with more than one each kind has its share. */
   limit?: number
+  /** What comes beyond the limit, too. */
+  isKnown?: MatchEntry
   /** Where the text came from: relative references need it. */
   playlistSourceUrl?: string
 }
@@ -39,14 +42,14 @@ export type PersonalM3uParseContext = {
 }
 
 export function createPersonalM3uParseContext(options: PersonalM3uOptions = {}): PersonalM3uParseContext {
-  const {limit = 0} = options
+  const {limit = 0, isKnown} = options
   const wholeLimit = Number.isFinite(limit) && limit > 0 ? Math.floor(limit) : 0
   const isBalanced = wholeLimit > 1
   const playlistUrl = sanitizePlaylistInputUrl(options.playlistSourceUrl)
   const serverRoot = resolveXtreamServerOrigin(playlistUrl)
   return {
     entries: [],
-    balanced: isBalanced ? new BalancedEntries(wholeLimit) : null,
+    balanced: isBalanced ? new BalancedEntries(wholeLimit, isKnown) : null,
     maxEntries: isBalanced ? 0 : wholeLimit,
     playlistUrl,
     serverRoot,

@@ -1,6 +1,7 @@
 import type {CatalogChannel, ContentKind} from '../theme/catalogTypes'
 import {channelStreamKey} from './channelStreamKey'
 import {resolveCatalogEntryKind} from './inferContentCategory'
+import type {MatchEntry} from './matchKnownEntries'
 
 /** The most entries of each kind that one import keeps. */
 export type PersonalM3uQuotas = Record<ContentKind, number>
@@ -42,18 +43,22 @@ function pickKindToCut(quotas: PersonalM3uQuotas): ContentKind | undefined {
 
 /**
  * At most `limit` entries of a list. Each kind has its quota, so that thousands of episodes don't crowd out the live
- * channels; the room that some kinds leave goes to whatever else the list has, in its order.
+ * channels; the room that some kinds leave goes to whatever else the list has, in its order. What the viewer has seen or
+ * chosen comes in any case, beyond the limit.
  */
 export class BalancedEntries {
   readonly #limit: number
   readonly #quotas: PersonalM3uQuotas
   readonly #byKind: Record<ContentKind, CatalogChannel[]> = {live: [], movie: [], series: [], radio: []}
   readonly #overflow: CatalogChannel[] = []
+  readonly #isKnown: MatchEntry | undefined
+  readonly #known: CatalogChannel[] = []
   #streamKeys: Set<string> | undefined
   #keptCount = 0
 
-  constructor(limit: number) {
+  constructor(limit: number, isKnown?: MatchEntry) {
     this.#limit = limit
+    this.#isKnown = isKnown
     this.#quotas = resolvePersonalM3uQuotas(limit)
   }
 
@@ -64,9 +69,14 @@ export class BalancedEntries {
       this.#byKind[kind].push(entry)
       this.#keptCount++
       // A list may be many times longer than what is kept of it.
-      if (this.#keptCount + this.#overflow.length > this.#limit) this.#overflow.pop()
+      if (this.#keptCount + this.#overflow.length > this.#limit) this.#leaveOut(this.#overflow.pop())
       else this.#streamKeys?.add(channelStreamKey(entry))
     } else if (this.#keptCount + this.#overflow.length < this.#limit) this.#addOverflow(entry)
+    else this.#leaveOut(entry)
+  }
+
+  #leaveOut(entry: CatalogChannel | undefined) {
+    if (entry && this.#isKnown?.(entry)) this.#known.push(entry)
   }
 
   #addOverflow(entry: CatalogChannel) {
@@ -84,20 +94,27 @@ export class BalancedEntries {
 
   /** Nothing that comes now would be kept. */
   get isFull() {
+    if (this.#isKnown) return false
     const {live, movie, series, radio} = this.#quotas
     return this.#keptCount >= live + movie + series + radio
   }
 
   toList(): CatalogChannel[] {
-    return this.#join().concat(this.#overflow).slice(0, this.#limit)
+    const all = this.#join().concat(this.#overflow)
+    const isKnown = this.#isKnown ?? (() => false)
+    return all.slice(0, this.#limit).concat(this.#known, all.slice(this.#limit).filter(isKnown))
   }
 }
 
-export function balancePersonalCatalogByKind(entries: CatalogChannel[], limit?: number): CatalogChannel[] {
+export function balancePersonalCatalogByKind(
+  entries: CatalogChannel[],
+  limit?: number,
+  isKnown?: MatchEntry,
+): CatalogChannel[] {
   const most = limit && Number.isFinite(limit) && limit > 0 ? Math.floor(limit) : entries.length
   if (entries.length <= most) return entries
 
-  const balanced = new BalancedEntries(most)
+  const balanced = new BalancedEntries(most, isKnown)
   for (const entry of entries) {
     if (!entry) continue
     const kind = resolveCatalogEntryKind(entry)

@@ -1,5 +1,6 @@
 import {decodeOrKeep} from '../config/decodeOrKeep'
 import type {CatalogChannel} from '../theme/catalogTypes'
+import {isSameStream} from './channelStreamKey'
 import {parseHttpUrl} from './plainUrl'
 import {sanitizePlaylistInputUrl} from './streamUrls'
 
@@ -45,6 +46,9 @@ const ACCOUNT_PATH = /^\/playlist\/([^/]+)\/([^/]+)\/(?:m3u|m3u_plus|simple)\b/i
 const ACCOUNT_STREAM =
   /\/(?:live|movie|series)\/([^/]+)\/([^/]+)\/\d+(?:\.\w+)?(?:\?|$)|^https?:\/\/[^/]+\/([^/]+)\/([^/]+)\/\d+$/i
 
+const IN_FOLDERS = /\/(?:live|movie|series)\//i
+const readFolder = (address: string) => address.slice(0, address.lastIndexOf('/')).toLowerCase()
+
 /** Elsewhere folders look the same as user and password: the list's own streams tell them apart, but not its neighbours. */
 function takeFromPath(address: URL, entries: CatalogChannel[]): Taken | undefined {
   const path = `${address.pathname}/`
@@ -52,12 +56,11 @@ function takeFromPath(address: URL, entries: CatalogChannel[]): Taken | undefine
   const source = isWholeAccount
     ? path
     : (entries.find(entry => ACCOUNT_STREAM.test(entry.streamUrl))?.streamUrl ?? '')
-  if (readFolder(source) === readFolder(address.href)) return undefined
+  const isNeighbour = IN_FOLDERS.test(source) && readFolder(source) === readFolder(address.href)
+  if (isNeighbour || isSameStream(source, address.href)) return undefined
   const found = (isWholeAccount ? ACCOUNT_PATH : ACCOUNT_STREAM).exec(source)
   const [user, password] = found?.slice(1).filter(Boolean) ?? []
   if (!password || !path.includes(`/${user}/${password}/`)) return undefined
   address.pathname = path.replace(`/${user}/${password}/`, `/${user}/`)
   return {user, password, isWholeAccount}
 }
-
-const readFolder = (address: string) => address.slice(0, address.lastIndexOf('/')).toLowerCase()

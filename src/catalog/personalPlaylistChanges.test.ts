@@ -1,17 +1,26 @@
 import {protectedStore, stored} from '../platform/stores.fake'
-import {fetchPlaylistTextFromUrl} from './fetchPlaylistTextFromUrl'
+import {askForPlaylist, fetchPlaylistTextFromUrl} from './fetchPlaylistTextFromUrl'
 import {PlaylistFetchError} from './PlaylistFetchError'
 import {readM3uParsedCache} from './personalPlaylistCache'
-import {removePersonalPlaylists, replaceFormerPlaylist, savePersonalPlaylist} from './personalPlaylistChanges'
+import {
+  removePersonalPlaylists,
+  replaceFormerPlaylists,
+  savePersonalPlaylist,
+} from './personalPlaylistChanges'
 import {getStoredPersonalM3uUrls, setStoredPersonalM3uUrls} from './personalPlaylistUrls'
 
 jest.mock('../platform/bigStore', () => require('../platform/stores.fake'))
 jest.mock('../platform/keyValueStore', () => require('../platform/stores.fake'))
 jest.mock('../platform/protectedStore', () => require('../platform/stores.fake'))
 jest.mock('../platform/cacheFiles', () => ({cacheFiles: null}))
-jest.mock('./fetchPlaylistTextFromUrl', () => ({fetchPlaylistTextFromUrl: jest.fn()}))
+jest.mock('./fetchPlaylistTextFromUrl', () => ({
+  askForPlaylist: jest.fn(),
+  fetchPlaylistTextFromUrl: jest.fn(),
+}))
 
 const download = jest.mocked(fetchPlaylistTextFromUrl)
+const ask = jest.mocked(askForPlaylist)
+const refusal = (status: number) => new PlaylistFetchError('No', 'list', undefined, status)
 const OTHER = 'http://b/list'
 const makeUrl = (password: string) => `http://tv.example/get.php?username=ana&password=${password}`
 const makeList = (password: string) => `#EXTINF:-1,Uno\nhttp://tv.example/live/ana/${password}/1.ts`
@@ -20,7 +29,14 @@ beforeEach(async () => {
   await removePersonalPlaylists(await getStoredPersonalM3uUrls())
   stored.clear()
   download.mockReset().mockImplementation(async url => makeList(url.split('password=')[1] ?? ''))
+  ask.mockReset().mockRejectedValue(refusal(403))
 })
+
+/** Answers once the account's former address has. */
+async function save(url: string) {
+  const saved = await savePersonalPlaylist(url)
+  return saved.status === 'saved' ? saved.replaced : []
+}
 
 test('a password corrected in its letter case takes the place of the wrong one, with its streams', async () => {
   await savePersonalPlaylist(makeUrl('secret'))
@@ -61,9 +77,8 @@ test.each([
   download.mockImplementation(async address => makeList(/old|new/.exec(address)?.[0] ?? 'x'))
   await savePersonalPlaylist(former)
   await savePersonalPlaylist(OTHER)
-  const saved = await savePersonalPlaylist(url)
+  expect(await save(url)).toMatchObject(isReplaced ? [{former: [{name: 'Uno'}]}] : [])
   expect(await getStoredPersonalM3uUrls()).toEqual(isReplaced ? [url, OTHER] : [former, OTHER, url])
-  expect(saved).toMatchObject({replaced: isReplaced ? [{former: [{name: 'Uno'}]}] : []})
   if (isReplaced) expect(JSON.stringify([...stored])).not.toContain('/old/')
 })
 
@@ -73,7 +88,7 @@ test.each(['live/canales/*/720p.m3u8', 'live/canales/*/720.m3u8', 'canales/*/720
     const urls = ['uno', 'dos'].map(name => `http://tv.example/${path.replace('*', name)}`)
     for (const url of urls) {
       download.mockResolvedValue(`#EXTINF:-1,Canal\n${url}`)
-      await savePersonalPlaylist(url)
+      await save(url)
     }
     expect(await getStoredPersonalM3uUrls()).toEqual(urls)
   },
@@ -83,7 +98,7 @@ test('a list with a former password takes no place of one that was added later',
   const urls = ['old', 'new'].map(password => `${account}&password=${password}`)
   await setStoredPersonalM3uUrls(urls)
   const entries = [{name: 'Cuenta caducada', streamUrl: 'http://tv.example/live/ana/old/1.ts'}]
-  expect(await replaceFormerPlaylist(urls[0], entries)).toEqual([])
+  expect(await replaceFormerPlaylists([{url: urls[0], entries}])).toEqual([])
   expect(await getStoredPersonalM3uUrls()).toEqual(urls)
 })
 
@@ -91,7 +106,7 @@ test('of two lists of an account the one that was corrected is replaced', async 
   const urls = ['ts', 'hls'].map(output => `${account}&password=old&output=${output}`)
   for (const url of urls) await savePersonalPlaylist(url)
   const url = urls[1].replace('old', 'new')
-  await savePersonalPlaylist(url)
+  await save(url)
   expect(await getStoredPersonalM3uUrls()).toEqual([urls[0], url])
 })
 
@@ -134,19 +149,77 @@ test('a list that is taken away leaves none of its passwords on the device', asy
   expect(await getStoredPersonalM3uUrls()).toEqual([OTHER])
 })
 
-test('folders of episodes stay beside each other', async () => {
-  const urls = ['T1', 'T2'].map(season => `http://nas.example/series/Friends/${season}/lista.m3u`)
-  for (const url of urls) {
-    download.mockResolvedValue(`#EXTINF:-1,Capítulo 1\n${url.replace('lista.m3u', '01.mp4')}`)
-    await savePersonalPlaylist(url)
+test.each([
+  ['folders of episodes stay', 'series/Friends/*/lista.m3u', '01.mp4', 2],
+  ['an account is told by its streams', 'ana/*/lista.m3u', '5', 1],
+])('lists that stand beside their streams: %s', async (_, path, stream, count) => {
+  for (const folder of ['T1', 'T2']) {
+    const url = `http://nas.example/${path.replace('*', folder)}`
+    download.mockResolvedValue(`#EXTINF:-1,Capítulo 1\n${url.replace('lista.m3u', stream)}`)
+    await save(url)
   }
-  expect(await getStoredPersonalM3uUrls()).toEqual(urls)
+  expect(await getStoredPersonalM3uUrls()).toHaveLength(count)
 })
 
-test('a list that only says that the password is wrong takes no place', async () => {
-  download.mockResolvedValue(`${makeList('old')}\n#EXTINF:-1,Dos\nhttp://tv.example/live/ana/old/2.ts`)
+const LONG_LIST = `${makeList('x')}\n#EXTINF:-1,Dos\nhttp://tv.example/live/ana/x/2.ts`
+const NOTICE = '#EXTINF:-1,Cuenta cerrada\nhttp://tv.example/aviso.ts'
+
+test.each([
+  ['lets it go: 401', refusal(401), true],
+  ['lets it go: 404', refusal(404), true],
+  ['lets it go: an empty answer', '', true],
+  ['lets it go: a page', `<html><body>${'Entrar '.repeat(30)}</body></html>`, true],
+  ['lets it go: a list that only says so', NOTICE, true],
+  ['keeps both: another subscription of the same name', LONG_LIST, false],
+  ['keeps both: 429', refusal(429), false],
+  ['keeps both: 503', refusal(503), false],
+  ['keeps both: no network', new PlaylistFetchError('Sin red', 'network'), false],
+])('what the former address answers %s', async (_, answer, isReplaced) => {
+  download.mockResolvedValue(LONG_LIST)
+  await save(makeUrl('old'))
+  if (typeof answer === 'string') ask.mockResolvedValue(answer)
+  else ask.mockRejectedValue(answer)
+  expect(await save(makeUrl('new'))).toHaveLength(isReplaced ? 1 : 0)
+  expect(await getStoredPersonalM3uUrls()).toEqual([...(isReplaced ? [] : [makeUrl('old')]), makeUrl('new')])
+  expect(ask.mock.calls).toEqual([[makeUrl('old'), 10_000]])
+})
+
+test('a former address that never answers is waited for 10 seconds, and the new list not at all', async () => {
+  jest.useFakeTimers({advanceTimers: true})
+  ask.mockReturnValue(new Promise(() => {}))
   await savePersonalPlaylist(makeUrl('old'))
-  download.mockResolvedValue('#EXTINF:-1,Clave incorrecta\nhttp://tv.example/aviso.ts')
-  await savePersonalPlaylist(makeUrl('odl'))
-  expect(await getStoredPersonalM3uUrls()).toEqual([makeUrl('old'), makeUrl('odl')])
+  const saved = await savePersonalPlaylist(makeUrl('new'))
+  expect(await getStoredPersonalM3uUrls()).toEqual([makeUrl('old'), makeUrl('new')])
+  await jest.advanceTimersByTimeAsync(10_000)
+  expect(await (saved.status === 'saved' && saved.replaced)).toEqual([])
+  jest.useRealTimers()
+})
+
+test.each([
+  ['another list comes', [], [makeUrl('new'), OTHER]],
+  ['the new list goes', [makeUrl('new')], [makeUrl('old'), OTHER]],
+])('while a former address is asked, %s', async (_, removed, left) => {
+  let refuse = () => {}
+  ask.mockReturnValue(new Promise((_, reject) => (refuse = () => reject(refusal(403)))))
+  await save(makeUrl('old'))
+  const replaced = save(makeUrl('new'))
+  while (ask.mock.calls.length === 0) await savePersonalPlaylist(OTHER)
+  await removePersonalPlaylists(removed)
+  refuse()
+  await replaced
+  expect(await getStoredPersonalM3uUrls()).toEqual(left)
+})
+
+test('a typing error in the password takes no place, and goes when the right one comes', async () => {
+  download.mockResolvedValue(LONG_LIST)
+  await save(makeUrl('old'))
+  download.mockResolvedValue(NOTICE)
+  await save(makeUrl('nwe'))
+  expect(await getStoredPersonalM3uUrls()).toEqual([makeUrl('old'), makeUrl('nwe')])
+  // In its letters' case alone: both would have the same caches.
+  expect(await savePersonalPlaylist(makeUrl('OLD'))).toEqual({status: 'known', entryCount: 2})
+
+  download.mockResolvedValue(LONG_LIST)
+  expect(await save(makeUrl('new'))).toHaveLength(2)
+  expect(await getStoredPersonalM3uUrls()).toEqual([makeUrl('new')])
 })

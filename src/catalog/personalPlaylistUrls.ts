@@ -45,6 +45,17 @@ export async function setStoredPersonalM3uUrls(urls: string[]): Promise<void> {
   keyValueStore.remove(SINGLE_KEY)
 }
 
+let lastChange: Promise<unknown> = Promise.resolve()
+
+/** One change after the other, or what is added meanwhile would be lost. Rejects when the store refuses. */
+export function changeStoredPersonalM3uUrls(change: (urls: string[]) => string[]): Promise<void> {
+  const changing = lastChange.then(async () =>
+    setStoredPersonalM3uUrls(change(await getStoredPersonalM3uUrls())),
+  )
+  lastChange = changing.catch(() => {})
+  return changing
+}
+
 function normalizeUrlsList(urls: unknown): string[] {
   const byKey = new Map<string, string>()
   for (const item of Array.isArray(urls) ? urls : []) {

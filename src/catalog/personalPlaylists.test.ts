@@ -1,7 +1,7 @@
 import {stored} from '../platform/stores.fake'
 import type {CatalogChannel} from '../theme/catalogTypes'
-import {canonicalStreamKey} from './channelStreamKey'
 import {fetchPlaylistTextFromUrl} from './fetchPlaylistTextFromUrl'
+import {matchKnownEntries} from './matchKnownEntries'
 import {mergePersonalM3uIntoTheme} from './mergePersonalM3uIntoTheme'
 import {
   parsePersonalPlaylistCatalogAsync,
@@ -175,22 +175,25 @@ describe('laying personal lists over the catalog', () => {
     await expect(readM3uParsedCache('http://b/list')).resolves.toHaveLength(40)
   })
 
-  test('what the viewer has seen or chosen stays when another list takes up half the room', async () => {
+  test('what the viewer has seen or chosen stays, however long the lists', async () => {
+    const names = (name: string, count: number) => Array.from({length: count}, (_, at) => `${name}${at + 1}`)
+    const list = makeList(
+      ...[...names('a', 1500), ...names('Otra S01E', 600), ...names('Río Negro S01E', 3), 'Favorito'],
+    )
+    download.mockImplementation(async url => (url === LIST_URL ? list : makeList(...names('b', 990))))
     await setStoredPersonalM3uUrls([LIST_URL, 'http://b/list'])
-    for (const [url, letter] of [
-      [LIST_URL, 'a'],
-      ['http://b/list', 'b'],
+    const known = matchKnownEntries([makeEntry('FAVORITO').streamUrl], ['Río Negro S01E2'])
+    const wanted = /Negro|Favorito/
+    for (const [findKnown, found] of [
+      [() => undefined, []],
+      [() => known, [...names('Río Negro S01E', 3), 'Favorito']],
     ] as const) {
-      const entries = Array.from({length: 990}, (_, index) => makeEntry(`${letter}${index}`))
-      await writeM3uParsedCache(url, entries)
+      // As it downloads, and as it shares the room of all lists.
+      for (const refresh of [true, false]) {
+        const {theme: merged} = await mergePersonalM3uIntoTheme({}, {findKnown, refresh})
+        expect(readNames(merged.channelsCatalog)?.filter(name => wanted.test(name))).toEqual(found)
+      }
     }
-    const last = makeEntry('a989')
-    const readLast = async (knownKeys?: Set<string>) =>
-      (await mergePersonalM3uIntoTheme({}, {knownKeys})).theme.channelsCatalog?.some(
-        ({streamUrl}) => streamUrl === last.streamUrl,
-      )
-    expect(await readLast()).toBe(false)
-    expect(await readLast(new Set([canonicalStreamKey(last.streamUrl)]))).toBe(true)
   })
 
   test.each([

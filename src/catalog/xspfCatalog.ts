@@ -3,6 +3,7 @@ import type {CatalogChannel} from '../theme/catalogTypes'
 import {detachText} from './detachText'
 import {leaveOutInlinePicture} from './entryPictures'
 import {detectPlaylistStreamKind} from './inferContentCategory'
+import type {MatchEntry} from './matchKnownEntries'
 import {BalancedEntries} from './personalM3uQuotas'
 import {splitHttpUrl} from './plainUrl'
 import {ensureLiveStreamManifestUrl} from './streamUrls'
@@ -38,10 +39,10 @@ const TRACKS_BETWEEN_TURNS = 140
 /** Reads the whole list, in slices: a balanced share of it may stand at its end. */
 export async function parseXspfCatalogAsync(
   text: string,
-  {limit = 0}: {limit?: number} = {},
+  {limit = 0, isKnown}: {limit?: number; isKnown?: MatchEntry} = {},
 ): Promise<CatalogChannel[]> {
   if (!(limit > 1)) return parseXspfCatalog(text, {limit})
-  const balanced = new BalancedEntries(Math.floor(limit))
+  const balanced = new BalancedEntries(Math.floor(limit), isKnown)
   let entryCount = 0
   for (const entry of readXspfTracks(text)) {
     balanced.add(entry)

@@ -4,7 +4,10 @@ import {readFavorites, saveFavorites} from './favoriteChannels'
 import {followReplacedLists} from './followReplacedLists'
 import {loadTvPlaybackResume, saveTvPlaybackResume} from './playbackResume'
 
+jest.mock('../platform/bigStore', () => require('../platform/stores.fake'))
 jest.mock('../platform/keyValueStore', () => require('../platform/stores.fake'))
+jest.mock('../platform/protectedStore', () => require('../platform/stores.fake'))
+jest.mock('../platform/cacheFiles', () => ({cacheFiles: null}))
 
 const makeList = (password: string, ending: string) => [
   {name: 'Canal', streamUrl: `http://tv.example/live/ana/${password}/7.${ending}`},
@@ -12,12 +15,13 @@ const makeList = (password: string, ending: string) => [
 ]
 
 test('places and favourites go on with the new password, and those of other accounts stay', async () => {
-  const former = makeList('Old', 'ts')
+  const gone = {name: 'Film that left the list', streamUrl: 'http://tv.example/movie/ana/Old/8.mp4'}
+  const former = [...makeList('Old', 'ts'), gone]
   const others = ['http://tv.example/eva/old/7', 'http://radio.example/1']
   // As the home writes them.
   saveFavorites(new Set(['http://tv.example/ana/old/7', ...others]))
   const place = {positionMillis: 60_000, durationMillis: 600_000}
-  upsertContinueWatching({channel: former[1], kind: 'movie', ...place})
+  for (const channel of [gone, former[1]]) upsertContinueWatching({channel, kind: 'movie', ...place})
   const {streamUrl: movieKey} = former[1]
   const resume = {homeSection: 'movie', livePlaybackIndex: -1, listSelIndex: 0}
   saveTvPlaybackResume('', {...resume, ...place, movieKey, seriesKey: ''})

@@ -10,7 +10,7 @@ import {waitForIdleTask} from '../ui/scheduleIdleTask'
 import {withPreparedCatalog} from './buildCompanyHomeTheme'
 import {readCatalogLocalCache, removeCatalogLocalCache, writeCatalogLocalCache} from './catalogLocalCache'
 import {ALL_MODULES} from './companyModules'
-import {followReplacedLists, listKnownStreams} from './followReplacedLists'
+import {findKnownEntries, followReplacedLists} from './followReplacedLists'
 import {type HomeLoad, type HomeMaintenance, READY} from './homeData.types'
 import {readMessage} from './loadCompanyHome'
 
@@ -62,9 +62,13 @@ export async function showPersonalLists(
   options: {refresh?: boolean} = {},
 ): Promise<number> {
   const storedLists = await nameStoredLists()
-  const merged = await mergePersonalM3uIntoTheme(defaultTheme, {...options, knownKeys: listKnownStreams()})
-  const {theme, error, isIncomplete = false, replaced = []} = merged
-  await followReplacedLists(replaced)
+  const findKnown = () => findKnownEntries(load.now().homeTheme.channelsCatalog ?? [])
+  const merged = await mergePersonalM3uIntoTheme(defaultTheme, {...options, findKnown})
+  const {theme, error, isIncomplete = false} = merged
+  void merged.replaced?.then(async replaced => {
+    await followReplacedLists(replaced)
+    if (replaced.length > 0 && !load.isAbandoned()) await showPersonalLists(load, defaultTheme)
+  })
   if (load.isAbandoned()) return 0
   // The viewer has changed them while these were on their way.
   if ((await nameStoredLists()) !== storedLists) return showPersonalLists(load, defaultTheme, options)

@@ -1,9 +1,9 @@
 import {useEffect, useEffectEvent, useRef, useState} from 'react'
-import {savePersonalPlaylist} from '../../catalog/personalPlaylistChanges'
+import {type ReplacedList, savePersonalPlaylist} from '../../catalog/personalPlaylistChanges'
 import {getStoredPersonalM3uUrls} from '../../catalog/personalPlaylistUrls'
 import {isDirectPlayableStreamUrl, sanitizePlaylistInputUrl} from '../../catalog/streamUrls'
 import {perfBegin, perfEnd} from '../../config/perfMarks'
-import {followReplacedLists} from '../../session/followReplacedLists'
+import {findKnownEntries, followReplacedLists} from '../../session/followReplacedLists'
 import {askFirst} from '../../ui/askFirst'
 import {useI18n} from '../../ui/LanguageProvider'
 import {useTask} from '../useTask'
@@ -60,15 +60,21 @@ export function usePersonalPlaylists(onPersonalListSaved: OnPersonalListSaved) {
     return () => clearTimeout(timer)
   }, [status])
 
+  const follow = async (replaced: ReplacedList[]) => {
+    if (replaced.length === 0) return
+    await followReplacedLists(replaced)
+    await readStored()
+    await onPersonalListSaved({isViewerStaying: true})
+  }
   const add = async (url: string) => {
     setStatus({text: 'Descargando lista… puede tardar 1–2 min en listas grandes.'})
     const urlKind = isDirectPlayableStreamUrl(url) ? 'direct' : 'playlist'
     const mark = perfBegin('playlist_save', {hasUrl: true, urlKind})
-    const saved = await savePersonalPlaylist(url)
+    const saved = await savePersonalPlaylist(url, findKnownEntries())
     const isStream = saved.status === 'saved' && saved.isStream
     perfEnd(mark, {status: saved.status, directStream: isStream})
     if (saved.status === 'unstored') throw new Error(t('tv.settings.playlistNoRoom'))
-    if (saved.status === 'saved') await followReplacedLists(saved.replaced)
+    if (saved.status === 'saved') void saved.replaced.then(follow)
     await readStored()
     if (saved.status === 'unchecked') {
       // From here on it is asked for until it comes.

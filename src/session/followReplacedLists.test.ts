@@ -1,7 +1,7 @@
 import {stored} from '../platform/stores.fake'
 import {loadContinueWatching, upsertContinueWatching} from './continueWatching'
 import {readFavorites, saveFavorites} from './favoriteChannels'
-import {followReplacedLists} from './followReplacedLists'
+import {findKnownEntries, followReplacedLists} from './followReplacedLists'
 import {loadTvPlaybackResume, saveTvPlaybackResume} from './playbackResume'
 
 jest.mock('../platform/bigStore', () => require('../platform/stores.fake'))
@@ -32,4 +32,15 @@ test('places and favourites go on with the new password, and those of other acco
   expect(loadContinueWatching()).toMatchObject([{streamKey, ...place}])
   expect(loadTvPlaybackResume('')).toMatchObject({movieKey: streamKey})
   expect(JSON.stringify([...stored])).not.toContain('ana/Old')
+})
+
+test('a series stays whole after an episode of it was seen, also to its end', () => {
+  const [first, next, other] = ['Río S01E01', 'Río S01E02', 'Ríos S01E01'].map((name, id) => ({
+    name,
+    streamUrl: `http://tv.example/series/eva/x/${id}.mkv`,
+  }))
+  const resume = {homeSection: 'series', livePlaybackIndex: -1, listSelIndex: 0, positionMillis: 0}
+  saveTvPlaybackResume('', {...resume, durationMillis: 0, movieKey: '', seriesKey: first.streamUrl})
+  const isKnown = findKnownEntries([first, next, other])
+  expect([first, next, other].map(entry => isKnown?.(entry))).toEqual([true, true, false])
 })

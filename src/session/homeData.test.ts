@@ -1,6 +1,6 @@
 import {act, renderHook, waitFor} from '@testing-library/react-native'
-import {invalidatePersonalM3uParseCache} from '../catalog/personalPlaylistCache'
-import {setStoredPersonalM3uUrls} from '../catalog/personalPlaylistUrls'
+import {invalidatePersonalM3uParseCache, writeM3uParsedCache} from '../catalog/personalPlaylistCache'
+import {getStoredPersonalM3uUrls, setStoredPersonalM3uUrls} from '../catalog/personalPlaylistUrls'
 import {DEFAULT_THEME, STRUCTURAL_THEME_SHELL} from '../config/defaultTheme'
 import {bringNetworkBack, setForeground} from '../platform/appState.fake'
 import {bigStore, stored} from '../platform/stores.fake'
@@ -427,6 +427,22 @@ test('a list that was saved without a network comes with it, beside one that sho
   backend.setReachable(true)
   await act(async () => bringNetworkBack())
   await waitFor(() => expect(result.current.homeTheme.channelsCatalog?.length).toBeGreaterThan(size ?? 0))
+})
+
+test("a former password's list leaves the home once the new one's has come, and the device with it", async () => {
+  const [former, url] = ['mal', 'demo'].map(
+    password => `${backend.origin}/get.php?username=personal&password=${password}`,
+  )
+  const names = ['Plaza TV', 'Canal que ya no existe']
+  const entries = names.map((name, id) => ({name, streamUrl: `http://h/live/personal/mal/${id}.ts`}))
+  await writeM3uParsedCache(former, entries)
+  await setStoredPersonalM3uUrls([former, url])
+  const {result} = await openHome('')
+  await waitFor(async () => expect(await getStoredPersonalM3uUrls()).toEqual([url]))
+  const listNames = () => result.current.homeTheme.channelsCatalog?.map(({name}) => name)
+  await waitFor(() => expect(listNames()).not.toContain(names[1]))
+  expect(listNames()).toContain(names[0])
+  await waitFor(() => expect(JSON.stringify([...stored])).not.toContain('/mal/'))
 })
 
 test('a home without channels says why the stored list gives none', async () => {

@@ -1,4 +1,5 @@
 import {useEffect, useState} from 'react'
+import {warmCatalogContentIndex} from '../catalog/catalogContentIndex'
 import type {ModulePreviewRows} from '../home/homeHero'
 import type {CatalogChannel} from '../theme/catalogTypes'
 import {scheduleIdleTask} from '../ui/scheduleIdleTask'
@@ -29,10 +30,16 @@ export function useModulePreviewRows({
   const [rows, setRows] = useState(noRows)
   useEffect(() => {
     if (!isLauncherOpen || isCatalogAwaited) return
-    const task = scheduleIdleTask(() => setRows(buildModulePreviewRows(catalog, apiBase)), {
-      fallbackDelayMs: 120,
-    })
-    return task.cancel
+    let isOver = false
+    const showRows = async () => {
+      await warmCatalogContentIndex(catalog)
+      if (!isOver) setRows(buildModulePreviewRows(catalog, apiBase))
+    }
+    const task = scheduleIdleTask(showRows, {fallbackDelayMs: 120})
+    return () => {
+      isOver = true
+      task.cancel()
+    }
   }, [catalog, apiBase, isLauncherOpen, isCatalogAwaited])
   return {...rows, areAwaited: isCatalogAwaited || (rows === noRows && catalog.length > 0)}
 }

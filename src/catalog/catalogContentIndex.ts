@@ -1,4 +1,5 @@
 import type {CatalogChannel} from '../theme/catalogTypes'
+import {deriveInSlices, ENTRIES_IN_SLICE} from './deriveInSlices'
 import {readSeriesKey, readSeriesTitle} from './entryFacts'
 import {pickFirstHttpUrl, resizeCatalogImage} from './entryPictures'
 import {resolveCatalogEntryKind} from './inferContentCategory'
@@ -39,41 +40,35 @@ export type CatalogContentIndex = {
 type MaybeCatalog = CatalogChannel[] | null | undefined
 
 const EMPTY_CATALOG: CatalogChannel[] = []
-const indexByCatalog = new WeakMap<CatalogChannel[], CatalogContentIndex>()
+const indices = deriveInSlices(buildIndex)
 
 export function getCatalogContentIndex(catalog: MaybeCatalog): CatalogContentIndex {
-  const list = Array.isArray(catalog) ? catalog : EMPTY_CATALOG
-  let index = indexByCatalog.get(list)
-  if (!index) {
-    index = buildIndex(list)
-    indexByCatalog.set(list, index)
-  }
-  return index
+  return indices.read(Array.isArray(catalog) ? catalog : EMPTY_CATALOG)
 }
 
 /** False while the next question about this catalog would first sort it all. */
-export function hasCatalogContentIndex(catalog: CatalogChannel[]): boolean {
-  return indexByCatalog.has(catalog)
+export const hasCatalogContentIndex = indices.isReady
+
+/** Builds the index ahead of its use. Never rejects. */
+export async function warmCatalogContentIndex(catalog: MaybeCatalog): Promise<void> {
+  if (Array.isArray(catalog)) await indices.prepare(catalog)
 }
 
-/** Builds the index ahead of its use, in an idle moment. */
-export function warmCatalogContentIndex(catalog: MaybeCatalog): void {
-  try {
-    getCatalogContentIndex(catalog)
-  } catch {}
-}
-
-function buildIndex(catalog: CatalogChannel[]): CatalogContentIndex {
+function* buildIndex(catalog: CatalogChannel[]): Generator<void, CatalogContentIndex> {
   const moviesAll: CatalogChannel[] = []
   const seriesAll: CatalogChannel[] = []
   const moviesByGenre = new Map<string, CatalogChannel[]>()
   const seriesByGenre = new Map<string, CatalogChannel[]>()
+  let count = 0
   for (const entry of catalog) {
+    if (++count % ENTRIES_IN_SLICE === 0) yield
     if (!entry) continue
     const kind = resolveCatalogEntryKind(entry)
     if (kind !== 'movie' && kind !== 'series') continue
     const [all, byGenre] = kind === 'movie' ? [moviesAll, moviesByGenre] : [seriesAll, seriesByGenre]
     all.push(entry)
+    // The genres count their series by it.
+    if (kind === 'series') readSeriesKey(entry)
     const genre = entry.groupTitle?.trim()
     if (!genre) continue
     const inGenre = byGenre.get(genre)

@@ -1,12 +1,16 @@
 import {foldLatin} from '../config/foldText'
 import type {CatalogChannel} from '../theme/catalogTypes'
+import {deriveInSlices, ENTRIES_IN_SLICE} from './deriveInSlices'
 
 type SearchText = {text: string; starts: number[]}
 
 /** Nobody looks for accents on a remote's keyboard. */
 export const toSearchable = foldLatin
 
-const textsByCatalog = new WeakMap<CatalogChannel[], SearchText>()
+const searchTexts = deriveInSlices(joinSearchText)
+
+/** For who is about to type. */
+export const prepareSearch = searchTexts.prepare
 
 /**
  * Visits the entries whose name, group or guide id contains the query, in order, until the visitor answers false. A
@@ -17,7 +21,7 @@ export function visitMatchingEntries(
   lowerQuery: string,
   visit: (entry: CatalogChannel, index: number) => boolean,
 ): void {
-  const {text, starts} = readSearchText(catalog)
+  const {text, starts} = searchTexts.read(catalog)
   let at = text.indexOf(lowerQuery)
   while (at >= 0) {
     const index = findEntryAt(starts, at)
@@ -35,22 +39,17 @@ function toSearchText(entry: CatalogChannel | null): string {
   return toSearchable(`${name}\n${entry?.groupTitle ?? ''}\n${entry?.tvgId ?? ''}\n`)
 }
 
-function readSearchText(catalog: CatalogChannel[]): SearchText {
-  const known = textsByCatalog.get(catalog)
-  if (known) return known
-
+function* joinSearchText(catalog: CatalogChannel[]): Generator<void, SearchText> {
   const starts: number[] = []
   const parts: string[] = []
   let length = 0
   for (const entry of catalog) {
-    starts.push(length)
+    if (starts.push(length) % ENTRIES_IN_SLICE === 0) yield
     const part = toSearchText(entry)
     parts.push(part)
     length += part.length
   }
-  const searchText = {text: parts.join(''), starts}
-  textsByCatalog.set(catalog, searchText)
-  return searchText
+  return {text: parts.join(''), starts}
 }
 
 function findEntryAt(starts: number[], position: number): number {

@@ -39,6 +39,18 @@ export function readSeriesTitle(entry: CatalogChannel): string {
 /** Episodes with the same key are of one series. */
 export function readSeriesKey(entry: CatalogChannel): string {
   const facts = readFacts(entry)
-  facts.seriesKey ??= readSeriesTitle(entry).toLowerCase()
+  facts.seriesKey ??= toSeriesKey(readSeriesTitle(entry))
   return facts.seriesKey
+}
+
+let lastTitle = ''
+let lastKey = ''
+
+/** Episodes of one series stand together: with one text for all of them their keys are compared at once. */
+function toSeriesKey(title: string): string {
+  if (title !== lastTitle) {
+    lastTitle = title
+    lastKey = title.toLowerCase()
+  }
+  return lastKey
 }

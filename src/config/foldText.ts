@@ -1,5 +1,5 @@
 const COMBINING_MARKS = /[\u0300-\u036f]/g
-const ACCENTED = /[\u00c0-\u017f]|[\u0300-\u036f]/g
+const ACCENTED = /[\u00c0-\u017f\u212b]|[\u0300-\u036f]/g
 const BEYOND_ASCII = /[^\x00-\x7f]/
 
 const plainLetters = new Map<string, string>()

@@ -1,4 +1,6 @@
+import {useEffect} from 'react'
 import {StyleSheet, Text, View} from 'react-native'
+import {prepareSearch} from '../catalog/catalogSearchText'
 import {toLoadableImage} from '../catalog/pickCoverUrl'
 import {
   type GlobalSearchRow,
@@ -48,6 +50,9 @@ export function GlobalAppSearchModal<HistoryItem extends SearchHistoryItem>(
   const {visible, catalog, isCatalogAwaited, historyItems, moduleAccess, onSelectResult} = props
   const {t} = useI18n()
   const shell = useShell()
+  useEffect(() => {
+    if (visible) void prepareSearch(catalog)
+  }, [visible, catalog])
   if (!visible) return null
 
   const numbers = new Intl.NumberFormat('es')

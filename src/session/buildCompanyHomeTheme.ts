@@ -1,9 +1,12 @@
+import {ENTRIES_IN_SLICE} from '../catalog/deriveInSlices'
 import {CHANNELS_LIST_LIMIT, nameFewChannels} from '../catalog/listChannelNames'
 import {filterCatalogByModuleAccess} from '../catalog/moduleAccess'
 import {STRUCTURAL_THEME_SHELL} from '../config/defaultTheme'
 import {resolveCompanyAwareAppName} from '../config/packagedApps'
 import {resolveCompanyThemeShell, resolvePackagedThemeShell} from '../config/themeShells'
-import {prepareCatalogForLocalCache} from '../playback/prepareCatalogForLocalCache'
+import {giveLoopTurn} from '../platform/giveLoopTurn'
+import {prepareCatalogChannelForCache} from '../playback/prepareCatalogForLocalCache'
+import type {CatalogChannel} from '../theme/catalogTypes'
 import type {HomeTheme, ModuleSwitches} from '../theme/homeTheme'
 import {primeThemeLogoCache} from '../theme/logoSource'
 import type {PanelThemeDraft} from '../theme/panelThemeDraft'
@@ -50,12 +53,17 @@ export function withModulesFilteredCatalog(theme: HomeTheme, modules: ModuleSwit
 }
 
 /** Streams in the form that the device keeps; big catalogs without their second list of names. */
-export function withPreparedCatalog(theme: HomeTheme): HomeTheme {
+export async function withPreparedCatalog(theme: HomeTheme): Promise<HomeTheme> {
   const catalog = theme.channelsCatalog
   if (!catalog?.length) return theme
+  const channelsCatalog: CatalogChannel[] = []
+  for (const entry of catalog) {
+    const count = channelsCatalog.push(prepareCatalogChannelForCache(entry))
+    if (count % ENTRIES_IN_SLICE === 0) await giveLoopTurn()
+  }
   return {
     ...theme,
-    channelsCatalog: prepareCatalogForLocalCache(catalog),
+    channelsCatalog,
     channelsList: catalog.length > CHANNELS_LIST_LIMIT ? [] : theme.channelsList,
   }
 }

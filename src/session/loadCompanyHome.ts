@@ -182,13 +182,10 @@ export async function syncCompanyCatalogFromNetwork(
     }
     const told = context.runtime?.modules ?? context.company
     const switches = told ?? (options.isManual ? load.now().companyModules : null)
-    const merged = mergeCompanyThemeFromPayload(
-      context.theme,
-      load.readDraft(),
-      companyKey,
-      context.company?.name,
-    )
-    const homeTheme = withPreparedCatalog(withModulesFilteredCatalog(merged, switches))
+    const theme = context.theme && withModulesFilteredCatalog(context.theme, switches)
+    const payload = theme && (await withPreparedCatalog(theme))
+    const name = context.company?.name
+    const homeTheme = mergeCompanyThemeFromPayload(payload, load.readDraft(), companyKey, name)
     const catalog = homeTheme.channelsCatalog ?? []
     load.send({
       type: 'loaded',

@@ -69,10 +69,10 @@ export async function showPersonalLists(
     await followReplacedLists(replaced)
     if (replaced.length > 0 && !load.isAbandoned()) await showPersonalLists(load, defaultTheme)
   })
+  const homeTheme = enrichThemeWithSplash(await withPreparedCatalog(theme))
   if (load.isAbandoned()) return 0
   // The viewer has changed them while these were on their way.
   if ((await nameStoredLists()) !== storedLists) return showPersonalLists(load, defaultTheme, options)
-  const homeTheme = enrichThemeWithSplash(withPreparedCatalog(theme))
   const catalog = homeTheme.channelsCatalog ?? []
   const hasContent = catalog.length > 0 || (homeTheme.channelsList ?? []).length > 0
   const isMissing = isIncomplete || (!hasContent && error !== null && error !== 'empty')

@@ -1,6 +1,7 @@
 import {useEffect} from 'react'
 import {warmCatalogContentIndex} from '../catalog/catalogContentIndex'
 import {catalogNeedsVodContentIndex} from '../catalog/moduleAccess'
+import {giveLoopTurn} from '../platform/giveLoopTurn'
 import type {CompanyModules} from '../session/companyModules'
 import type {CatalogChannel} from '../theme/catalogTypes'
 
@@ -9,7 +10,7 @@ export function useContentIndexAhead(catalog: CatalogChannel[], modules: Company
   const isNeeded = catalog.length > 0 && catalogNeedsVodContentIndex(modules)
   useEffect(() => {
     if (!isNeeded) return
-    const timer = setTimeout(() => warmCatalogContentIndex(catalog), 480)
+    const timer = setTimeout(() => warmCatalogContentIndex(catalog, giveLoopTurn), 480)
     return () => clearTimeout(timer)
   }, [catalog, isNeeded])
 }

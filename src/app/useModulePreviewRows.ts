@@ -1,6 +1,7 @@
 import {useEffect, useState} from 'react'
 import {warmCatalogContentIndex} from '../catalog/catalogContentIndex'
 import type {ModulePreviewRows} from '../home/homeHero'
+import {giveLoopTurn} from '../platform/giveLoopTurn'
 import type {CatalogChannel} from '../theme/catalogTypes'
 import {scheduleIdleTask} from '../ui/scheduleIdleTask'
 import {buildModulePreviewRows} from './buildModulePreviewRows'
@@ -32,7 +33,7 @@ export function useModulePreviewRows({
     if (!isLauncherOpen || isCatalogAwaited) return
     let isOver = false
     const showRows = async () => {
-      await warmCatalogContentIndex(catalog)
+      await warmCatalogContentIndex(catalog, giveLoopTurn)
       if (!isOver) setRows(buildModulePreviewRows(catalog, apiBase))
     }
     const task = scheduleIdleTask(showRows, {fallbackDelayMs: 120})

@@ -49,10 +49,8 @@ export function getCatalogContentIndex(catalog: MaybeCatalog): CatalogContentInd
 /** False while the next question about this catalog would first sort it all. */
 export const hasCatalogContentIndex = indices.isReady
 
-/** Builds the index ahead of its use. Never rejects. */
-export async function warmCatalogContentIndex(catalog: MaybeCatalog): Promise<void> {
-  if (Array.isArray(catalog)) await indices.prepare(catalog)
-}
+/** Builds the index ahead of its use. */
+export const warmCatalogContentIndex = indices.prepare
 
 function* buildIndex(catalog: CatalogChannel[]): Generator<void, CatalogContentIndex> {
   const moviesAll: CatalogChannel[] = []

@@ -1,4 +1,4 @@
-import {giveLoopTurn} from '../platform/giveLoopTurn'
+import type {GiveLoopTurn} from '../platform/giveLoopTurn.types'
 
 /**
  * For what is worked out of a whole catalog, once. Ahead of its use it comes in slices, so that a television hears its
@@ -25,7 +25,7 @@ export function deriveInSlices<Source extends object, Result>(
       return results.get(source) as Result
     },
     /** Never rejects: a failure is for who reads it. */
-    prepare: async (source: Source): Promise<void> => {
+    prepare: async (source: Source, giveLoopTurn: GiveLoopTurn): Promise<void> => {
       try {
         while (!results.has(source)) {
           workOn(source)

@@ -9,6 +9,7 @@ import {
   searchGlobalCatalog,
 } from '../catalog/searchGlobalCatalog'
 import {CoverImage} from '../platform/CoverImage'
+import {giveLoopTurn} from '../platform/giveLoopTurn'
 import type {CatalogChannel, ContentKind} from '../theme/catalogTypes'
 import {Icon} from '../ui/Icon'
 import {useI18n} from '../ui/LanguageProvider'
@@ -51,7 +52,7 @@ export function GlobalAppSearchModal<HistoryItem extends SearchHistoryItem>(
   const {t} = useI18n()
   const shell = useShell()
   useEffect(() => {
-    if (visible) void prepareSearch(catalog)
+    if (visible) void prepareSearch(catalog, giveLoopTurn)
   }, [visible, catalog])
   if (!visible) return null
 

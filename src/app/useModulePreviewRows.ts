@@ -32,11 +32,11 @@ export function useModulePreviewRows({
   useEffect(() => {
     if (!isLauncherOpen || isCatalogAwaited) return
     let isOver = false
-    const showRows = async () => {
-      await warmCatalogContentIndex(catalog, giveLoopTurn)
+    const showRows = () => {
       if (!isOver) setRows(buildModulePreviewRows(catalog, apiBase))
     }
-    const task = scheduleIdleTask(showRows, {fallbackDelayMs: 120})
+    const prepareRows = () => warmCatalogContentIndex(catalog, giveLoopTurn).then(showRows)
+    const task = scheduleIdleTask(prepareRows, {fallbackDelayMs: 120})
     return () => {
       isOver = true
       task.cancel()

@@ -10,29 +10,30 @@ const IN_BRACKETS = /\[[^\]]*\]|\(\s*\)/g
 const DIGIT_AT_END = /\d$/
 const LAST_NUMBER = /\s*[-|:·–—]\s*\d{1,3}\s*$/
 
-/** A series' episodes stand together in a list, and a device needs long for these patterns: the last answers stay. */
-let lastUnmarked = ''
-let lastTitle = ''
-let lastBefore = ''
-
 /** The title that an episode shares with the others of its series; never empty. */
 export function extractSeriesBaseTitle(name: string | null | undefined): string {
   const trimmed = cutTitle(name)
   if (!trimmed) return 'Serie'
   const unmarked = MAYBE_MARK.test(trimmed) ? listMarks(trimmed).reduce(cutMark, trimmed) : trimmed
-  if (unmarked !== trimmed && unmarked === lastUnmarked) return lastTitle || trimmed
-  const title = (ANY_BRACKET.test(unmarked) ? unmarked.replace(IN_BRACKETS, ' ') : unmarked)
+  const title = dropTags(unmarked)
+  // "Río Negro - 07", but not "9-1-1 S01E07".
+  const isNumbered = unmarked === trimmed && DIGIT_AT_END.test(title)
+  return (isNumbered ? title.replace(LAST_NUMBER, '').trim() : title) || trimmed
+}
+
+/** A series' episodes stand together in a list, and devices need long for these patterns: the last answer is kept. */
+let lastTagged = ''
+let lastTitle = ''
+
+function dropTags(tagged: string): string {
+  if (tagged === lastTagged) return lastTitle
+  lastTagged = tagged
+  lastTitle = (ANY_BRACKET.test(tagged) ? tagged.replace(IN_BRACKETS, ' ') : tagged)
     .replace(QUALITY_TAG, ' ')
     .replace(/\s{2,}/g, ' ')
     .replace(LAST_SEPARATOR, '')
     .trim()
-  // "Río Negro - 07", but not "9-1-1 S01E07".
-  if (unmarked === trimmed) {
-    return (DIGIT_AT_END.test(title) ? title.replace(LAST_NUMBER, '').trim() : title) || trimmed
-  }
-  lastUnmarked = unmarked
-  lastTitle = title
-  return title || trimmed
+  return lastTitle
 }
 
 function listMarks(name: string) {
@@ -43,15 +44,20 @@ function listMarks(name: string) {
   return isOfTitle ? MARKS.filter(mark => mark !== CROSSED_MARK) : MARKS
 }
 
+let lastFound: string | undefined
+
+function isTitle(text: string): boolean {
+  if (text !== lastFound && !cleanTitle(text)) return false
+  lastFound = text
+  return true
+}
+
 /** What stands before the mark, or what else there is if nothing does. */
 function cutMark(name: string, mark: RegExp) {
   const at = name.search(mark)
   if (at < 0) return name
   const before = name.slice(0, at).replace(OPEN_BRACKET, '')
-  if ((before && before === lastBefore) || cleanTitle(before)) {
-    lastBefore = before
-    return before
-  }
+  if (isTitle(before)) return before
   const others = name.replace(mark, ' ')
-  return cleanTitle(others) ? others : name
+  return isTitle(others) ? others : name
 }

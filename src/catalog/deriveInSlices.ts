@@ -24,7 +24,10 @@ export function deriveInSlices<Source extends object, Result>(
       while (!results.has(source)) workOn(source)
       return results.get(source) as Result
     },
-    /** Never rejects: a failure is for who reads it. */
+    /**
+     * Never rejects: a failure is for who reads it. The turns are handed over, since benchmarks run this in Node, which
+     * finds no platform's files.
+     */
     prepare: async (source: Source, giveLoopTurn: GiveLoopTurn): Promise<void> => {
       try {
         while (!results.has(source)) {

@@ -12,7 +12,7 @@ function makePacket(pid: number, payload: number[], begins = true) {
   return packet
 }
 
-/** The table of a channel, after so many bytes about its provider. */
+/** The list of tables and the table of a channel, after so many bytes about its provider. */
 function makeTable(named: Named, noteLength = 0) {
   const streams = named.flatMap(([type, pid]) => [type, 0xe0 | (pid >> 8), pid & 0xff, 0xf0, 0])
   const rest = [0, 1, 0xc1, 0, 0, 0xe1, 0, 0xf0, noteLength, ...Array(noteLength).fill(0x55), ...streams]
@@ -98,9 +98,10 @@ test.each<[string, (packets: number[][]) => number[]]>([
   ['begin in the middle of one', packets => [...Array(88).fill(1), ...packets.flat()]],
   ['have a time before them', packets => packets.flatMap(packet => [1, 1, 1, 1, ...packet])],
   [
-    'come after a table that the player passes over',
-    packets => [makeTable(television)[1], ...packets].flat(),
+    'come after a table whose list is yet to come',
+    packets => [makeTable(television)[1], ...Array(9).fill(makeFrame(PICTURE, 0)), ...packets].flat(),
   ],
+  ['come after the rest of a table', packets => [makeTable(television, 180)[2], ...packets].flat()],
   ['have a check sum behind them', packets => packets.flatMap(packet => [...packet, ...Array(16).fill(1)])],
 ])('packets that %s', (_, send) => {
   const packets = makeChannel(television, [PICTURE, SOUND], 0)
@@ -120,10 +121,13 @@ test('a sound that comes after all is told once', () => {
   expect(onReturn).toHaveBeenCalledTimes(1)
 })
 
-test('a channel that is off the air is not kept in memory without end', () => {
+test.each([
+  ['is off the air', makeTable(television)],
+  ['never lists its tables', makeTable(television).slice(1)],
+])('a channel that %s is not kept in memory without end', (_, table) => {
   const passOn = leaveOutStreams(() => {})
   const empty = makePacket(0x1fff, [])
-  const part = new Uint8Array([...makeTable(television).flat(), ...Array(5000).fill(empty).flat()])
+  const part = new Uint8Array([...table.flat(), ...Array(5000).fill(empty).flat()])
   const sent = Array.from({length: 10}, () => passOn(part).length)
   expect(sent.reduce((sum, length) => sum + length)).toBe(10 * part.length)
 })

@@ -1,8 +1,8 @@
 export const TS_PACKET = 188
 const SYNC = 0x47
 const CHANNEL_TABLE = 0x02
-/** The packets that it comes in. */
-const TABLE_LIST = 0
+/** Tells which packets bring the tables. */
+const TABLE_LIST_PID = 0
 
 /** Where the first packet begins, and how far apart they stand. */
 type TsPackets = {first: number; step: number}
@@ -37,12 +37,12 @@ export function readTsTable(bytes: Uint8Array, {first, step}: TsPackets) {
   let tablePid = -1
   /** Where the table's bytes stand. */
   let places: number[] = []
-  // The player passes over a table that comes before the list of tables.
+  // Until then the player passes over every table.
   let hasList = false
   for (let at = first; at + TS_PACKET <= bytes.length; at += step) {
     const payload = readPayload(bytes, at)
     const start = isBeginning(bytes, at) ? 1 + payload[0] : 0
-    if (start > 0 && readPid(bytes, at) === TABLE_LIST) hasList = true
+    hasList ||= start > 0 && readPid(bytes, at) === TABLE_LIST_PID
     if (!hasList) continue
     if (start > 0 && payload[start] === CHANNEL_TABLE) {
       tablePid = readPid(bytes, at)

@@ -43,6 +43,71 @@ test('streams that no script may read play all the same', async ({context, backe
   source.close()
 })
 
+/** An address that doesn't name the list, the bytes that come with it, and how it is sent. */
+const unnamedLists: [string, string, number, ('master' | 'late' | 'moved')?][] = [
+  ['/u/p/1', '', 0],
+  ['/canales/uno', '', 800],
+  ['/canales/dos', '\ufeff', 5000],
+  ['/canales/tres', '\r\n\n', 700],
+  ['/canales/cuatro', '', 0, 'late'],
+  ['/canales/cinco', '', 0, 'moved'],
+  ['/canales/seis', '', 0, 'master'],
+  ['/radio/siete', '\n', 700],
+  ['/movie/u/p/8.mp4', '', 700],
+]
+
+for (const browser of ['that plays lists by itself', 'that doesn’t']) {
+  test(`a list plays at any address in a browser ${browser}`, async ({context, backend}) => {
+    const source = await serve(async (request, response) => {
+      const [, begin, size, way] = unnamedLists.find(([path]) => path === request.url) ?? []
+      if (way === 'moved') return response.writeHead(302, {Location: '/canales/uno'}).end()
+      const list = await (await fetch(`${backend.origin}/tv/canal-001.m3u8`)).text()
+      const lines =
+        way === 'master'
+          ? `#EXTM3U\n#EXT-X-STREAM-INF:BANDWIDTH=90000\n${backend.origin}/tv/canal-001.m3u8`
+          : list.replace(/^\//gm, `${backend.origin}/`)
+      const text = `${begin}${lines}\n`.padEnd(size ?? 0, '#')
+      if (way !== 'late') return response.end(text)
+      response.write(text.slice(0, 3))
+      setTimeout(() => response.end(text.slice(3)), 500)
+    })
+    const page = await openBundledPage(context, backend.origin, 'e2e/pages/videoPage.tsx')
+    if (browser === 'that doesn’t') await page.evaluate(refuseLists)
+    const opened = await page.evaluateHandle(
+      urls => urls.map(url => window.openVideo(url)),
+      unnamedLists.map(([path]) => source.origin + path),
+    )
+    const readSilent = () =>
+      opened.evaluate(all => all.flatMap(({player}, at) => (player.currentTime > 1 ? [] : at)))
+    await expect.poll(readSilent).toEqual([])
+    source.close()
+  })
+}
+
+test('where no script may feed the element it plays a list by itself', async ({context, backend}) => {
+  const source = await serve(async (_, response) => {
+    const list = await (await fetch(`${backend.origin}/tv/canal-001.m3u8`)).text()
+    response.end(list.replace(/^\//gm, `${backend.origin}/`))
+  })
+  const page = await openBundledPage(context, backend.origin, 'e2e/pages/videoPage.tsx')
+  // As on an iPhone of some years.
+  await page.evaluate(() => Object.assign(window, {MediaSource: undefined, ManagedMediaSource: undefined}))
+  const opened = await page.evaluateHandle(url => window.openVideo(url), `${source.origin}/u/p/1`)
+  await expect.poll(() => opened.evaluate(({player}) => player.currentTime)).toBeGreaterThan(1)
+  source.close()
+})
+
+/** As most browsers do, televisions' among them: only a script plays lists there. */
+function refuseLists() {
+  const {src} = Object.getOwnPropertyDescriptors(HTMLMediaElement.prototype)
+  Object.defineProperty(HTMLMediaElement.prototype, 'src', {
+    ...src,
+    set(url: string) {
+      src.set?.call(this, url.startsWith('blob:') ? url : 'data:text/plain,no')
+    },
+  })
+}
+
 test('subtitles that a stream brings along, or the browser adds, lie over no picture', async ({
   context,
   backend,
@@ -146,8 +211,17 @@ const replaceAll = (clip: Buffer, from: number[], to: number[]) => {
   for (let at = clip.indexOf(wanted); at >= 0; at = clip.indexOf(wanted, at + 1)) clip.set(to, at)
 }
 
+const nameDolby = (clip: Buffer) => replaceAll(clip, [0x0f, 0xe1, 0x01], [0x81])
+
 const channelsWithGaps: [string, (clip: Buffer) => void][] = [
-  ['a sound that browsers don’t decode', clip => replaceAll(clip, [0x0f, 0xe1, 0x01], [0x81])],
+  ['a sound that browsers don’t decode', nameDolby],
+  [
+    'such a sound before it lists its tables',
+    clip => {
+      nameDolby(clip)
+      clip.writeUInt16BE(0x1fff, clip.indexOf(Buffer.from([0x47, 0x40, 0])) + 1)
+    },
+  ],
   ['a sound that never comes', clip => silence(clip, 'sound')],
   ['a picture that never comes', clip => silence(clip, 'picture')],
 ]

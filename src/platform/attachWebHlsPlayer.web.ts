@@ -58,7 +58,9 @@ const createListLoader = (BaseLoader: HlsLoader) =>
       super.load(context, config, {
         ...callbacks,
         onSuccess: (response, ...rest) => {
-          if (typeof response.data === 'string') response.data = dropUnplayableSound(response.data)
+          // The script player takes no list that begins with an empty line.
+          if (typeof response.data === 'string')
+            response.data = dropUnplayableSound(response.data.trimStart())
           callbacks.onSuccess(response, ...rest)
         },
       })
@@ -66,10 +68,10 @@ const createListLoader = (BaseLoader: HlsLoader) =>
   }
 
 function describeFailure({type, details, response}: ErrorData): WebEngineFailure {
-  const isManifest = details.startsWith('manifest')
+  const nextEngine = details.startsWith('manifest') ? 'vod' : undefined
   const status = response?.code ?? 0
-  if (status >= 400) return {message: `Response code: ${status}`, elementMayPlay: false}
-  if (details.endsWith('TimeOut')) return {message: `Connect timeout (${details})`, elementMayPlay: false}
-  if (type === 'networkError') return {message: `Failed to connect (${details})`, elementMayPlay: isManifest}
-  return {message: `Format or codec error (${details})`, elementMayPlay: isManifest}
+  if (status >= 400) return {message: `Response code: ${status}`}
+  if (details.endsWith('TimeOut')) return {message: `Connect timeout (${details})`}
+  if (type === 'networkError') return {message: `Failed to connect (${details})`, nextEngine}
+  return {message: `Format or codec error (${details})`, nextEngine}
 }

@@ -1,7 +1,12 @@
 import type Mpegts from 'mpegts.js'
 import {leaveOutStreams} from './leaveOutStreams'
+import {recognizeHlsList} from './recognizeHlsList'
 
-const isList = (bytes: Uint8Array) => String.fromCharCode(...bytes.subarray(0, 7)) === '#EXTM3U'
+type LoaderNews = {
+  /** What comes is an HLS list: another player's turn. */
+  onHlsList: () => void
+  onStreamReturn: () => void
+}
 
 /**
  * The script player's own loader lets go of a connection only with the next data. A channel that stands still sends
@@ -9,7 +14,7 @@ const isList = (bytes: Uint8Array) => String.fromCharCode(...bytes.subarray(0, 7
  */
 export function createMpegtsLoader(
   {BaseLoader, LoaderErrors, LoaderStatus}: typeof Mpegts,
-  onStreamReturn: () => void,
+  {onHlsList, onStreamReturn}: LoaderNews,
 ) {
   return class MpegtsLoader extends BaseLoader {
     #connection = new AbortController()
@@ -42,10 +47,9 @@ export function createMpegtsLoader(
         this._status = LoaderStatus.kBuffering
         const reader = response.body.getReader()
         const pass = leaveOutStreams(onStreamReturn)
+        const isHlsList = recognizeHlsList()
         for (let part = await reader.read(); !part.done; part = await reader.read()) {
-          // Its address didn't tell, and one may be too short for the player to tell. The element gets its turn.
-          if (position === 0 && isList(part.value))
-            return fail(LoaderErrors.EXCEPTION, -1, 'A list of segments')
+          if (isHlsList(part.value)) return onHlsList()
           const {buffer, byteLength} = pass(part.value)
           if (byteLength === 0) continue
           this.onDataArrival?.(buffer, position, position + byteLength - from)

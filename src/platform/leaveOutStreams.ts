@@ -41,7 +41,7 @@ export function leaveOutStreams(onReturn: () => void, canPlay = canDecodeSound):
   const meetChannel = () => {
     bytesUntilLook = kept.length > 100_000 ? kept.length / 10 : 0
     const packets = findTsPackets(kept)
-    isAsItCame = kept.length > (packets ? MOST_KEPT_BYTES : 3 * TS_PACKET)
+    isAsItCame = kept.length > (packets ? MOST_KEPT_BYTES : 1000)
     if (!packets || isAsItCame) return
     const table = readTsTable(kept, packets)
     if (!table) return

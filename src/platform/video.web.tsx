@@ -1,6 +1,8 @@
 import {useEffect, useEffectEvent, useImperativeHandle, useLayoutEffect, useRef} from 'react'
 import {View} from 'react-native'
 import {attachWebHlsPlayer, preloadWebHlsPlayer} from './attachWebHlsPlayer'
+import {readMediaSource} from './readMediaSource'
+import {recognizeHlsList} from './recognizeHlsList'
 import type {
   CreateVideoPlayer,
   VideoEvents,
@@ -36,6 +38,7 @@ const mediaEvents = [
 ] as const
 
 const UNSUPPORTED = 'Unsupported format'
+const HLS_LIST = 'Unsupported format (an HLS list)'
 
 const presses = ['pointerup', 'touchend', 'keydown'] as const
 
@@ -199,25 +202,32 @@ class WebVideoPlayer implements VideoPlayer {
       onFailure: (failure: WebEngineFailure) => isWanted() && this.#onEngineFailure(opening, failure),
       onAttached: () => isWanted() && this.#wantsToPlay && this.play(),
     }
-    if (engine === 'hls-js' || engine === 'mpegts') {
+    // Where no script may feed it, the element plays by itself whatever it can.
+    const isScripted = (engine === 'hls-js' || engine === 'mpegts') && !!readMediaSource()
+    opening.playsPlain = !isScripted
+    if (isScripted) {
       const attach = engine === 'hls-js' ? attachWebHlsPlayer : attachWebMpegtsPlayer
       const player = await attach(this.element, uri, options)
       if (!isWanted()) return player?.destroy()
       opening.endEngine = () => player?.destroy()
-    } else {
-      opening.playsPlain = true
-      this.element.src = uri
-    }
+    } else this.element.src = uri
     if (isWanted() && this.#wantsToPlay) void this.#start(opening)
   }
 
-  #onEngineFailure(opening: Opening, {message, elementMayPlay}: WebEngineFailure) {
-    if (!elementMayPlay) return this.#fail(message)
+  #onEngineFailure(opening: Opening, {message, nextEngine}: WebEngineFailure) {
+    if (!nextEngine) return this.#fail(message)
+    opening.failure = message
+    this.#openWith(opening, nextEngine)
+  }
+
+  /** The same source has another player's turn. */
+  #openWith(opening: Opening, engine: WebVideoEngine) {
     opening.endEngine()
     opening.endEngine = () => {}
     resetWebVideoElement(this.element)
-    opening.failure = message
-    void this.#open(opening, 'vod')
+    this.#open(opening, engine).catch(
+      (error: Error) => opening === this.#opening && this.#fail(error.message),
+    )
   }
 
   async #onElementError() {
@@ -227,10 +237,11 @@ class WebVideoPlayer implements VideoPlayer {
     if (!opening?.playsPlain || !code) return
     const message = opening.failure ?? (await describeElementError(code, opening.source.uri))
     if (opening !== this.#opening) return
-    if (message !== UNSUPPORTED || opening.isSecondTry) return this.#fail(message)
+    const isList = message === HLS_LIST
+    if ((message !== UNSUPPORTED && !isList) || opening.isSecondTry) return this.#fail(message)
     // Its server may have let in the question why, but not the film a moment before.
     opening.isSecondTry = true
-    void this.#open(opening, 'vod')
+    this.#openWith(opening, isList ? 'hls-js' : 'vod')
   }
 
   /** Leaves the element as it is: whoever opens the stream again asks where it stood. */
@@ -314,13 +325,20 @@ async function describeElementError(code: number, uri: string) {
   if (code === MediaError.MEDIA_ERR_NETWORK) return 'Connection reset'
   const asking = new AbortController()
   try {
-    const {status} = await fetch(uri, {signal: asking.signal, headers: {Range: 'bytes=0-0'}})
-    return status >= 400 ? `Response code: ${status}` : UNSUPPORTED
+    const {status, body} = await fetch(uri, {signal: asking.signal, headers: {Range: 'bytes=0-99'}})
+    if (status >= 400) return `Response code: ${status}`
+    return (await isHlsList(body)) ? HLS_LIST : UNSUPPORTED
   } catch {
     return 'Failed to connect, or unsupported format'
   } finally {
     asking.abort()
   }
+}
+
+async function isHlsList(body: Response['body']) {
+  const recognize = recognizeHlsList()
+  const {value} = (await body?.getReader().read()) ?? {}
+  return !!value && recognize(value)
 }
 
 export const createVideoPlayer: CreateVideoPlayer = () => {

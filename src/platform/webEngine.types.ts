@@ -1,9 +1,9 @@
-import type {VideoBufferOptions} from './video.types'
+import type {VideoBufferOptions, WebVideoEngine} from './video.types'
 
 export type WebEngineFailure = {
   message: string
-  /** A script may not read the stream or doesn't know its format; the plain element still may. */
-  elementMayPlay: boolean
+  /** Who may still play it. A script may not read every stream, and knows only its own format. */
+  nextEngine?: WebVideoEngine
 }
 
 export type WebEngineOptions = {

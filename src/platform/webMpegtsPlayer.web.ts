@@ -24,10 +24,12 @@ export const attachWebMpegtsPlayer: Module['attachWebMpegtsPlayer'] = async (vid
   const mpegts = await loadMpegts()
   const {buffer, isWanted, onFailure, onAttached} = options
   if (!isWanted()) return null
+  const onHlsList = () => onFailure({message: 'Format error (an HLS list)', nextEngine: 'hls-js'})
   const open = (onStreamReturn: () => void) => {
+    const customLoader = createMpegtsLoader(mpegts, {onHlsList, onStreamReturn})
     const player = mpegts.createPlayer(
       {type: 'mpegts', isLive: true, url},
-      {...buildWebMpegtsConfig(buffer), customLoader: createMpegtsLoader(mpegts, onStreamReturn)},
+      {...buildWebMpegtsConfig(buffer), customLoader},
     )
     player.on(mpegts.Events.ERROR, (type: string, detail: string, info: unknown) => {
       onFailure(describeFailure(formatMpegtsPlayerError(type, detail, info)))
@@ -69,11 +71,10 @@ export const isMpegtsFatalInputError: Module['isMpegtsFatalInputError'] = error 
   /formatunsupported|networkerror exception/.test(error?.text ?? '')
 
 function describeFailure(error: MpegtsPlayerError): WebEngineFailure {
-  const elementMayPlay = isMpegtsFatalInputError(error)
+  const nextEngine = isMpegtsFatalInputError(error) ? 'vod' : undefined
   const status = (error.info as {code?: number} | undefined)?.code ?? 0
-  if (status >= 400) return {message: `Response code: ${status}`, elementMayPlay: false}
-  if (error.text.includes('timeout')) return {message: `Connect timeout (${error.text})`, elementMayPlay}
-  if (error.text.startsWith('networkerror'))
-    return {message: `Failed to connect (${error.text})`, elementMayPlay}
-  return {message: `Format or codec error (${error.text})`, elementMayPlay}
+  if (status >= 400) return {message: `Response code: ${status}`}
+  if (error.text.includes('timeout')) return {message: `Connect timeout (${error.text})`, nextEngine}
+  if (error.text.startsWith('networkerror')) return {message: `Failed to connect (${error.text})`, nextEngine}
+  return {message: `Format or codec error (${error.text})`, nextEngine}
 }

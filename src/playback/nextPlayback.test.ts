@@ -105,13 +105,6 @@ test('past the last transport the countdown begins', () => {
   })
 })
 
-test('a channel that breaks after a while is opened again at once', () => {
-  const playing = run(load(request([ts])), {type: 'reading', reading: shown, now: 0})
-  const breakAt = (now: number) => run(playing, {type: 'playerError', error: {message: 'Decoder error'}, now})
-  expect(breakAt(4000)).toMatchObject({phase: 'recovering'})
-  expect(breakAt(6000)).toMatchObject({phase: 'releasing', url: ts})
-})
-
 test('a network error before the first picture leaves the stream its time to load', () => {
   expect(run(load(request([ts])), failed('response code: 404'))).toMatchObject({phase: 'loading', error: ''})
 })

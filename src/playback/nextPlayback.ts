@@ -74,8 +74,8 @@ export type Playback = {
   knownDurationMs: number
   durationMs: number
   firstFrameCheck: {hits: number; lastSec: number}
-  /** When the picture came. */
-  shownAt: number
+  /** From then on a break is taken for bad luck: what broke soon, or has just done so, would break again. */
+  steadyFrom: number
   lastMoveAt: number
   softRetries: number
   error: string
@@ -161,7 +161,7 @@ export const idlePlayback: Playback = {
   knownDurationMs: 0,
   durationMs: 0,
   firstFrameCheck: {hits: 0, lastSec: -1},
-  shownAt: 0,
+  steadyFrom: 0,
   lastMoveAt: 0,
   softRetries: 0,
   error: '',
@@ -303,6 +303,7 @@ function meetStream(state: Playback): Playback {
     lengthOf: streamUrl,
     ...lengths,
     softRetries: 0,
+    steadyFrom: 0,
   })
 }
 
@@ -432,7 +433,7 @@ function showPicture(state: Playback, reading: PlayerReading, now: number): Step
     isPlaying: reading.playing,
     placeSec: mustSeek ? state.placeSec : positionSec,
     durationMs: resolveDurationMillis(reading.duration, state.durationMs, state.knownDurationMs),
-    shownAt: now,
+    steadyFrom: Math.max(state.steadyFrom, now + 5000),
     lastMoveAt: now,
     error: '',
     secondsLeft: 0,
@@ -460,10 +461,9 @@ function takePlayerError(state: Playback, {error, now}: {error: unknown; now: nu
   }
   const next = doubtBackend(state, failure)
   if (failure === 'network' && state.hasFrame) return also(reconnect(next, 'network-midplay', now), ...news)
-  // A packet that got lost on its way breaks the decoder, while the channel goes on. Broken sooner, it would again.
-  if (failure === 'codec' && state.hasFrame && !isVod(state) && now - state.shownAt > 5000) {
-    return also(openAt(next, state.index, {isSameSession: true}), ...news)
-  }
+  const isRefusal = /response code/i.test(message)
+  if (state.hasFrame && !isVod(state) && !isRefusal)
+    return also(mendChannel(next, failure, message, now), ...news)
   // Some servers close the connection instead of saying no.
   const isNotYet = failure === 'network' || /response code:\s*(429|458|509)/i.test(message)
   // A server that is only just starting the stream gets the whole time to load.
@@ -474,6 +474,14 @@ function takePlayerError(state: Playback, {error, now}: {error: unknown; now: nu
     return also(isGone ? takeLoadTimeout(refused, now) : [refused], ...news)
   }
   return also(fallBack(next, failure, message, now), ...news)
+}
+
+/** A packet that got lost on its way breaks the player, while the channel itself goes on. */
+function mendChannel(state: Playback, failure: PlaybackFailure, message: string, now: number): Step {
+  const next = {...state, steadyFrom: now + 30_000}
+  return now < state.steadyFrom || state.isAway
+    ? fallBack(next, failure, message, now)
+    : openAt(next, state.index, {isSameSession: true})
 }
 
 /** Its server looks at what a browser can't send: it will never come here. */

@@ -147,6 +147,8 @@ test.each([
   ['a list', live(1), 'Response code: 403'],
   ['a numbered stream', 'http://tv.example/u/p/7', 'Response code: 404'],
   ['a film', film, 'Response code: 429'],
+  ['a channel of an account that counts its last one', 'http://tv.example/u/p/7', 'Response code: 458'],
+  ['the same on a device', live(1), 'A playback exception has occurred: Source error Response code: 509'],
   ['a list without an answer', live(1), 'Failed to connect'],
   ['a film without an answer', film, 'Connection reset'],
 ])('%s that its server refuses at first is asked for again at once', async (_, url, error) => {
@@ -223,6 +225,46 @@ test('a film that met no network when it was opened again goes on as soon as the
   delete streams[film]
   await pass(3000)
   expect(engine.getView()).toMatchObject({error: '', playback: {isPlaying: true}})
+})
+
+const broken = 'A playback exception has occurred: '
+
+test.each([
+  ['a browser', 'Format or codec error (mediaerror mediamserror)'],
+  ['a device’s decoder', `${broken}MediaCodecVideoRenderer error, index=0, format_supported=YES`],
+  ['a device that can’t read on', `${broken}Source error Unexpected IndexOutOfBoundsException: null`],
+])(
+  'a channel that a lost packet breaks in %s is opened again at once, a film after its countdown',
+  async (_, error) => {
+    select('http://tv.example/u/p/7')
+    await pass(8000)
+    player.fail(error)
+    await pass(500)
+    expect(engine.getView()).toMatchObject({isRecovering: false, playback: {isPlaying: true}})
+
+    select(film, {startPositionMillis: 600_000})
+    await pass(8000)
+    player.fail(error)
+    await pass(500)
+    expect(engine.getView().isRecovering).toBe(true)
+    await pass(13_000)
+    expect(engine.getView().playback.isPlaying).toBe(true)
+    expect(place()).toBeGreaterThanOrEqual(605)
+  },
+)
+
+test('a channel that breaks again and again says so, however often it is opened', async () => {
+  select('http://tv.example/u/p/7')
+  await pass(8000)
+  player.fail('Decoder error')
+  for (let breaks = 0; breaks < 5; breaks++) {
+    await pass(8000)
+    expect(engine.getView()).toMatchObject({error: '', playback: {isPlaying: true}})
+    player.fail('Decoder error')
+    await pass(500)
+    expect(engine.getView()).toMatchObject({error: 'Problemas de red. Compruebe la conexión.'})
+    await pass(12_000)
+  }
 })
 
 test('offline starts the countdown, online ends it', async () => {

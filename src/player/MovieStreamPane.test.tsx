@@ -228,6 +228,48 @@ test('a stream that died after its first picture says so and can be loaded again
   expect(reloadActiveStream).toHaveBeenCalledTimes(1)
 })
 
+test.each([
+  ['a channel', jest.fn(), 'Canal siguiente'],
+  ['a film', undefined, 'Reproducir o pausar'],
+])('a retry of %s leaves the remote on the reload button, until it plays', async (_, onStepChannel, next) => {
+  const requests = jest.spyOn(tvFocus, 'requestTvFocus')
+  const reloadActiveStream = jest.fn()
+  const playback = {isPlaying: false, positionMillis: 0, durationMillis: 0, hasFrame: false}
+  const {pane} = createPane({playback, networkRecovering: true, reloadActiveStream, onStepChannel})
+  const draw = (state: Partial<PlayerPaneProps>) => (
+    <SafeAreaProvider initialMetrics={insets}>
+      <ScreenContexts tvRemote shell={getShellLayout(960, 540)}>
+        <MovieStreamPane {...pane} {...state} />
+      </ScreenContexts>
+    </SafeAreaProvider>
+  )
+  const wait = (ms: number) => act(() => void jest.advanceTimersByTime(ms))
+  const findReload = () => screen.queryByLabelText('Volver a cargar el canal')
+  const retry = {networkRecovering: false, isChannelLoading: true}
+  const {rerender} = await render(draw({}))
+  await wait(1000)
+  const reload = findReload()
+  await fireEvent(reload!, 'focus', {})
+  requests.mockClear()
+  for (let tries = 0; tries < 3; tries++) {
+    await wait(12_000)
+    await rerender(draw(retry))
+    expect(findReload()).toBe(reload)
+    await fireEvent.press(reload!)
+    await wait(5000)
+    await rerender(draw({}))
+  }
+  expect(reloadActiveStream).not.toHaveBeenCalled()
+  expect(requests).not.toHaveBeenCalled()
+
+  await rerender(draw(retry))
+  await rerender(draw({networkRecovering: false, playback: {...playback, isPlaying: true, hasFrame: true}}))
+  await wait(300)
+  expect(findReload()).toBeNull()
+  const [host] = requests.mock.lastCall as [{props: ViewProps}]
+  expect(host.props.accessibilityLabel).toBe(next)
+})
+
 test('a stream that is loaded again after its countdown still reconnects; the next one just loads', async () => {
   const playback = {isPlaying: false, positionMillis: 0, durationMillis: 0, hasFrame: false}
   const {pane} = createPane({playback, networkRecovering: true})

@@ -25,6 +25,7 @@ import type {PlayerPaneProps, PlayerPaneStyles} from './playerPane.types'
 import {bottomShade, topShade} from './playerShades'
 import {resolvePaneLayout} from './resolvePaneLayout'
 import type {PlayerChromeLayout} from './resolvePlayerChromeLayout'
+import {isStageEmpty} from './resolveStreamStatus'
 import {StreamStatusCard} from './StreamStatusCard'
 import {usePaneDockFocus} from './usePaneDockFocus'
 import {usePlayerSteering} from './usePlayerSteering'
@@ -67,14 +68,13 @@ function CinemaPane({pane, playerHostRef, nativeVideoViewRef}: CinemaPaneProps) 
   const chromeStyles = createPlayerChromeStyles(palette)
 
   const preferredFocusRef = useRef<View>(null)
-  const isOpening = pane.isChannelLoading && !playback.isPlaying && !playback.hasFrame
   const chrome = usePlayerControlsChrome({
     playbackUrl,
     preferredFocusRef,
     onVisibleChange: pane.onControlsVisibleChange,
     autoHideMs,
     tvPlayerMode: tvMode,
-    pinChromeVisible: channelPanelOpen || (tvMode && isOpening),
+    pinChromeVisible: channelPanelOpen || (tvMode && isStageEmpty(pane)),
   })
   const {showControls, revealControls: revealFor} = chrome
   const revealControls = () => revealFor()

@@ -42,6 +42,7 @@ import type {PlayerControls} from './playerPane.types'
 import {bottomShade} from './playerShades'
 import {type HomePlayerLayout, resolveHomePlayerLayout} from './resolveHomePlayerLayout'
 import {resolvePlayerChromeLayout} from './resolvePlayerChromeLayout'
+import {isStageEmpty} from './resolveStreamStatus'
 import {StreamStatusCard} from './StreamStatusCard'
 import {usePlayerSteering} from './usePlayerSteering'
 import {resolveShownRatio, useProgressScrub} from './useProgressScrub'
@@ -206,7 +207,6 @@ function PlayerStage(props: PlayerCardProps & {leaveModule: () => void}) {
   const playHost = useRef<View | null>(null)
   const preferredFocusRef = useRef<View | null>(null)
   const isLive = homeSection === 'live' || homeSection === 'radio'
-  const isOpening = props.isChannelLoading && !playback.isPlaying && !playback.hasFrame
   const layout = resolvePlayerChromeLayout({
     width: shell.width,
     height: shell.height,
@@ -222,7 +222,7 @@ function PlayerStage(props: PlayerCardProps & {leaveModule: () => void}) {
     preferredFocusRef,
     autoHideMs: tvMode ? 8000 : PLAYER_CONTROLS_AUTO_HIDE_MS,
     tvPlayerMode: tvMode,
-    pinChromeVisible: tvMode && isOpening,
+    pinChromeVisible: tvMode && isStageEmpty(props),
   })
   const {showControls, revealControls: revealFor} = chrome
   const revealControls = () => revealFor()

@@ -1,4 +1,4 @@
-import {useEffect, useRef, useState} from 'react'
+import {useEffect, useEffectEvent, useState} from 'react'
 import {ActivityIndicator, Animated, StyleSheet, Text, View} from 'react-native'
 import {isTvDevice} from '../platform/device'
 import {scheduleFocusTvHost} from '../ui/focusTvHost'
@@ -19,6 +19,9 @@ export type StreamNetworkStatusOverlayProps = {
   networkRecovering?: boolean
   onReload?: () => void
   reloadHostRef?: TvHostRef
+  /** The remote stands on the button: a retry takes it away from under nobody. */
+  hasReloadFocus?: boolean
+  onReloadFocusChange?: (hasFocus: boolean) => void
   /** How long the spinner may show; 0 for as long as it loads. */
   maxLoadingMs?: number
 }
@@ -33,6 +36,8 @@ export function StreamNetworkStatusOverlay({
   networkRecovering = false,
   onReload,
   reloadHostRef,
+  hasReloadFocus = false,
+  onReloadFocusChange,
   maxLoadingMs = 6500,
 }: StreamNetworkStatusOverlayProps) {
   const tvRemote = useTvRemote()
@@ -46,11 +51,25 @@ export function StreamNetworkStatusOverlay({
 
   const isBig = isTvDevice() || tvRemote
   const secondsLeft = Math.max(0, reconnectSecondsLeft)
-  const detail = !networkRecovering
-    ? ''
-    : secondsLeft
-      ? `Reintento automático en ${secondsLeft}s`
-      : 'Reconectando…'
+  const detail = loading
+    ? // Its room stays: the button below must not jump.
+      ' '
+    : !networkRecovering
+      ? ''
+      : secondsLeft
+        ? `Reintento automático en ${secondsLeft}s`
+        : 'Reconectando…'
+  const iconSize = isBig ? 40 : 28
+  const sign = loading ? (
+    <ActivityIndicator size={isBig ? 'large' : 'small'} color="#f8fafc" style={{height: iconSize}} />
+  ) : (
+    <Icon name="cloud-offline-outline" size={iconSize} color="#fecaca" />
+  )
+  const message = (
+    <Text style={[styles.message, isBig && styles.bigMessage]}>
+      {loading ? loadingLabel : error || NETWORK_TROUBLE}
+    </Text>
+  )
 
   return (
     <Animated.View
@@ -62,21 +81,30 @@ export function StreamNetworkStatusOverlay({
         {top: getCardTop(stageHeight, isBig), opacity, transform: [{scale}]},
       ]}
       // As a style the browser build would shut out the button as well.
-      pointerEvents={isTrouble ? 'box-none' : 'none'}
+      pointerEvents={isTrouble || hasReloadFocus ? 'box-none' : 'none'}
       aria-live="polite"
     >
-      {loading ? (
+      {loading && !hasReloadFocus ? (
         <View style={styles.loadingRow}>
-          <ActivityIndicator size={isBig ? 'large' : 'small'} color="#f8fafc" />
-          <Text style={[styles.message, isBig && styles.bigMessage]}>{loadingLabel}</Text>
+          {sign}
+          {message}
         </View>
       ) : (
         <>
-          <Icon name="cloud-offline-outline" size={isBig ? 40 : 28} color="#fecaca" />
-          <Text style={[styles.message, isBig && styles.bigMessage]}>{error || NETWORK_TROUBLE}</Text>
+          {sign}
+          {message}
           {!!detail && <Text style={[styles.detail, isBig && styles.bigDetail]}>{detail}</Text>}
-          {!!onReload && <ReloadButton onPress={onReload} hostRef={reloadHostRef} isBig={isBig} />}
         </>
+      )}
+      {!!onReload && (!loading || hasReloadFocus) && (
+        <ReloadButton
+          onPress={onReload}
+          isBusy={loading}
+          hasFocus={hasReloadFocus}
+          onFocusChange={onReloadFocusChange}
+          hostRef={reloadHostRef}
+          isBig={isBig}
+        />
       )}
     </Animated.View>
   )
@@ -86,27 +114,30 @@ export function StreamNetworkStatusOverlay({
 const getCardTop = (stageHeight: number, isBig: boolean) =>
   Math.max(56, Math.min(stageHeight * (isBig ? 0.3 : 0.36), stageHeight - 450))
 
-type ReloadButtonProps = {onPress: () => void; hostRef?: TvHostRef; isBig: boolean}
+type ReloadButtonProps = {
+  onPress: () => void
+  isBusy: boolean
+  hasFocus: boolean
+  onFocusChange?: (hasFocus: boolean) => void
+  hostRef?: TvHostRef
+  isBig: boolean
+}
 
-function ReloadButton({onPress, hostRef, isBig}: ReloadButtonProps) {
+function ReloadButton({onPress, isBusy, hasFocus, onFocusChange, hostRef, isBig}: ReloadButtonProps) {
   const preferredFocusRef = usePlayerControlsChromeContext()?.preferredFocusRef
-  const hasFocus = useRef(false)
-  // It goes with its own press: the remote's focus would go with it.
-  useEffect(
-    () => () => {
-      if (hasFocus.current) scheduleFocusTvHost(() => preferredFocusRef?.current)
-    },
-    [preferredFocusRef],
-  )
+  // It goes when the stream plays: the remote's focus would go with it.
+  const leave = useEffectEvent(() => {
+    if (!hasFocus) return
+    onFocusChange?.(false)
+    scheduleFocusTvHost(() => preferredFocusRef?.current)
+  })
+  useEffect(() => () => leave(), [])
   return (
     <TvFocusPressable
       onPress={onPress}
-      onFocus={() => {
-        hasFocus.current = true
-      }}
-      onBlur={() => {
-        hasFocus.current = false
-      }}
+      isBusy={isBusy}
+      onFocus={() => onFocusChange?.(true)}
+      onBlur={() => onFocusChange?.(false)}
       hostRef={hostRef}
       webTvRemote={useTvRemote()}
       accessibilityLabel="Volver a cargar el canal"

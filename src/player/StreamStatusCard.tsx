@@ -26,7 +26,8 @@ export function StreamStatusCard({
   const {playback, channelError, isChannelLoading} = pane
   const networkRecovering = useRecovery(pane)
   const isWaiting = !channelError && !playback.isPlaying && (isChannelLoading || !playback.hasFrame)
-  const isLoadingShown = useLateTruth(isWaiting, tvMode ? 0 : QUICK_START_MS)
+  const [hasReloadFocus, setHasReloadFocus] = useState(false)
+  const isLoadingShown = useLateTruth(isWaiting, tvMode || hasReloadFocus ? 0 : QUICK_START_MS)
   const status = resolveStreamStatus({
     isPlaying: playback.isPlaying,
     isChannelLoading,
@@ -42,6 +43,8 @@ export function StreamStatusCard({
       reconnectSecondsLeft={pane.reconnectSecondsLeft}
       onReload={pane.reloadActiveStream}
       reloadHostRef={reloadHostRef}
+      hasReloadFocus={hasReloadFocus}
+      onReloadFocusChange={setHasReloadFocus}
       maxLoadingMs={0}
     />
   )

@@ -1,3 +1,5 @@
+import type {PlayerControls} from './playerPane.types'
+
 export const NETWORK_TROUBLE = 'Problemas de red. Compruebe la conexión.'
 
 type StreamFacts = {
@@ -33,3 +35,7 @@ export function resolveStreamStatus({
     networkRecovering: isRecovering,
   }
 }
+
+/** Over such a stage a television's controls stay: leaving, they would take the remote from the status card's button. */
+export const isStageEmpty = ({playback, isChannelLoading, networkRecovering, channelError}: PlayerControls) =>
+  !playback.isPlaying && !playback.hasFrame && (isChannelLoading || !!networkRecovering || !!channelError)

@@ -1,6 +1,6 @@
 import {act, fireEvent, render, screen, within} from '@testing-library/react-native'
 import {useState} from 'react'
-import {Platform, StyleSheet} from 'react-native'
+import {AccessibilityInfo, Platform, StyleSheet} from 'react-native'
 import {SafeAreaProvider} from 'react-native-safe-area-context'
 import {stored} from '../platform/stores.fake'
 import {usePlaybackController} from '../playback/usePlaybackController'
@@ -105,6 +105,16 @@ test('after a channel far down the list the hero shows its own number and logo',
   await press('Volver')
   expect(screen.getByText('30. Canal 30')).toBeTruthy()
   expect(listPictures()[0]).toBe('http://tv.example/30.png')
+})
+
+test.each([
+  [false, '2. Canal 2'],
+  [true, '1. Canal 1'],
+])('a channel that is read aloud (%s) stays beside its button', async (isRead, shown) => {
+  jest.spyOn(AccessibilityInfo, 'isScreenReaderEnabled').mockResolvedValue(isRead)
+  await render(<Section />)
+  await act(() => jest.advanceTimersByTimeAsync(21_000))
+  expect(screen.getByText(shown)).toBeTruthy()
 })
 
 test('a card that had the focus a moment ago doesn’t take the place of the channel that plays', async () => {

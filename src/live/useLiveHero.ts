@@ -3,6 +3,7 @@ import {channelStreamKey} from '../catalog/channelStreamKey'
 import {isTvDevice} from '../platform/device'
 import {useStreamPreview} from '../playback/useStreamPreview'
 import type {CatalogChannel} from '../theme/catalogTypes'
+import {useScreenReader} from '../ui/useScreenReader'
 import type {ShellLayout} from '../ui/useShellLayout'
 import {buildChannelIndexMap, resolveChannelCatalogIndex} from './channelIndexMap'
 import type {LiveModuleScreenProps} from './liveModule.types'
@@ -69,8 +70,9 @@ export function useLiveHero(input: LiveHeroInput) {
     if (next) showChannel(next)
   }
   const stepForward = useEffectEvent(() => stepPreviewChannel(1))
-  const stepsByItself =
-    isHeroSeen && !isRadio && !playbackUrl && channels.length > 1 && !tvRemote && !isTvDevice()
+  // The button would play another channel than the one that was just read.
+  const mayStep = !useScreenReader() && !tvRemote && !isTvDevice()
+  const stepsByItself = mayStep && isHeroSeen && !isRadio && !playbackUrl && channels.length > 1
   // biome-ignore lint/correctness/useExhaustiveDependencies: every move of the preview or the selection starts the wait again
   useEffect(() => {
     if (!stepsByItself) return

@@ -11,6 +11,7 @@ import {TvFocusable} from './TvFocusable'
 import type {TvHostRef} from './TvFocusPressable'
 import {useMobileHeroPager} from './useMobileHeroPager'
 import {useRowTrap} from './useRowTrap'
+import {useScreenReader} from './useScreenReader'
 import type {ShellLayout} from './useShellLayout'
 
 export type HeroSlide = {
@@ -74,14 +75,16 @@ export function HeroCarousel<Slide extends HeroSlide>(props: HeroCarouselProps<S
     setPlace(now => ({...now, index: update(now.index)}))
   const step = (by: number) => setIndex(now => (now + by + count) % count)
 
+  // The button would play another title than the one that was just read.
+  const isReadAloud = useScreenReader()
   useEffect(() => {
-    if (!isActive || isPaused || count < 2) return
+    if (!isActive || isPaused || isReadAloud || count < 2) return
     const timer = setInterval(
       () => setPlace(now => ({...now, index: (now.index + 1) % now.count})),
       advanceMs,
     )
     return () => clearInterval(timer)
-  }, [isActive, isPaused, count, advanceMs])
+  }, [isActive, isPaused, isReadAloud, count, advanceMs])
 
   const hasArrows = !isPager && count > 1
   const Arrow = arrowsTakeFocus ? FocusArrow : PointerArrow

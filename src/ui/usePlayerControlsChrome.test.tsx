@@ -1,4 +1,5 @@
 import {act, render} from '@testing-library/react-native'
+import {AccessibilityInfo} from 'react-native'
 import {runTvDpadHook} from './tvKeyHooks'
 import {type PlayerControlsChrome, usePlayerControlsChrome} from './usePlayerControlsChrome'
 
@@ -56,6 +57,30 @@ test('pinned controls stay, and hide after the pin ends', async () => {
   await wait(5400)
   expect(chrome.showControls).toBe(false)
 })
+
+test.each([false, true])(
+  'controls stay while the screen is read aloud; on a television: %s',
+  async tvPlayerMode => {
+    let tellReader = (_: boolean) => {}
+    jest.spyOn(AccessibilityInfo, 'addEventListener').mockImplementation((_, listener) => {
+      tellReader = listener as unknown as typeof tellReader
+      return {remove: () => {}} as ReturnType<typeof AccessibilityInfo.addEventListener>
+    })
+    await render(<Player playbackUrl="a" tvPlayerMode={tvPlayerMode} />)
+    await wait(5400)
+    expect(chrome.showControls).toBe(false)
+
+    await act(() => tellReader(true))
+    await wait(60_000)
+    await act(() => chrome.hideControls())
+    await wait(400)
+    expect(chrome.showControls).toBe(true)
+
+    await act(() => tellReader(false))
+    await wait(5400)
+    expect(chrome.showControls).toBe(false)
+  },
+)
 
 test('an arrow brings hidden controls back; without a stream nothing does', async () => {
   const view = await render(<Player playbackUrl="a" />)

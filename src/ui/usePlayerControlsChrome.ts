@@ -76,9 +76,9 @@ export function usePlayerControlsChrome({
   })
 
   const hasStream = !!playbackUrl
-  // Whoever doesn't see the picture can't touch it to bring them back.
-  const mustStay = useScreenReader() && !tvPlayerMode
-  const canHide = autoHide && hasStream && !pinChromeVisible && !mustStay
+  // A reader finds only what is drawn, and nothing tells it where to press for the rest.
+  const isReadAloud = useScreenReader()
+  const canHide = autoHide && hasStream && !pinChromeVisible && !isReadAloud
 
   const setVisible = (visible: boolean) => {
     if (isVisible.current === visible) return
@@ -124,7 +124,7 @@ export function usePlayerControlsChrome({
       if (pinChromeVisible) fadeOpacity.setValue(1)
     }
     return () => clearTimeout(hideTimer.current)
-  }, [playbackUrl, autoHide, autoHideMs, tvPlayerMode, pinChromeVisible, mustStay])
+  }, [playbackUrl, autoHide, autoHideMs, tvPlayerMode, pinChromeVisible, isReadAloud])
 
   useEffect(() => () => stopFocusing.current?.(), [])
 

@@ -2,7 +2,7 @@ import {useEffect, useState} from 'react'
 import {AccessibilityInfo} from 'react-native'
 import {isBrowser} from '../platform/device'
 
-/** Whether a device reads the screen aloud. No browser tells. */
+/** Whether the device reads its screen aloud: then nothing may leave or change by itself. No browser tells. */
 export function useScreenReader() {
   const [isOn, setIsOn] = useState(false)
   useEffect(() => {

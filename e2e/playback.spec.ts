@@ -2,6 +2,7 @@ import {readFileSync} from 'node:fs'
 import {createServer} from 'node:http'
 import type {AddressInfo} from 'node:net'
 import type {BrowserContext, Page} from '@playwright/test'
+import {endlessSegments} from '../backend/source/clips'
 import {openBundledPage} from '../bench/openBundledPage.mjs'
 import {findChromium} from '../scripts/findChromium.mjs'
 import {expect, test} from './test'
@@ -95,6 +96,31 @@ test('a channel that stands still is noticed', async ({context, backend}) => {
   await expect(page.getByText('Problemas de red. Compruebe la conexión.')).toBeVisible()
 })
 
+test('a channel of which a second gets lost on its way is opened again at once', async ({
+  context,
+  backend,
+}) => {
+  const source = await serveChannel()
+  const page = await openPlayer(context, backend.origin)
+  await play(page, source.url)
+  await expect.poll(async () => (await readState(page)).seconds).toBeGreaterThan(6)
+  const errors = await page.evaluateHandle(() => {
+    const seen = new Set<string>()
+    const look = () => {
+      seen.add(window.controller.channelError)
+      requestAnimationFrame(look)
+    }
+    look()
+    return seen
+  })
+  source.sendDamaged()
+  await expect.poll(source.countOpened).toBe(2)
+  await expectPlaying(page)
+  expect(await errors.evaluate(seen => [...seen])).toEqual([''])
+  expect(source.countOpened()).toBe(2)
+  source.close()
+})
+
 test('a film whose source is cut goes on at the same minute when it is back', async ({context, backend}) => {
   const source = await serveFilmSlowly()
   const page = await openPlayer(context, backend.origin)
@@ -124,6 +150,43 @@ test('sound that the browser holds back comes with the first press', async ({con
   await expect.poll(isMuted).toBe(false)
   await expectPlaying(page)
 })
+
+/** A provider of one connection, on which some of what it sends gets lost. */
+async function serveChannel() {
+  let opened = 0
+  let isOpen = false
+  let send = (_: (clip: Buffer) => void) => {}
+  const server = createServer((_, response) => {
+    response.setHeader('Access-Control-Allow-Origin', '*')
+    if (isOpen) return response.writeHead(458).end()
+    isOpen = true
+    opened += 1
+    const segments = endlessSegments(0)
+    send = change => {
+      const clip = Buffer.from(segments.next().value)
+      change(clip)
+      response.write(clip)
+    }
+    for (let segment = 0; segment < 2; segment++) send(() => {})
+    response.on('close', () => {
+      isOpen = false
+    })
+  })
+  await new Promise<void>(resolve => server.listen(0, '127.0.0.1', resolve))
+  return {
+    url: `http://127.0.0.1:${(server.address() as AddressInfo).port}/tv/uno.ts`,
+    countOpened: () => opened,
+    sendDamaged: () =>
+      send(clip => {
+        for (let packet = 188 * 8; packet < clip.length; packet += 188)
+          clip.fill(0, packet + 40, packet + 188)
+      }),
+    close: () => {
+      server.closeAllConnections()
+      server.close()
+    },
+  }
+}
 
 /** A provider with a thin line, so that the browser never holds the whole film. */
 async function serveFilmSlowly() {

@@ -1,11 +1,12 @@
 import type Mpegts from 'mpegts.js'
 import {leaveOutStreams} from './leaveOutStreams'
 import {recognizeHlsList} from './recognizeHlsList'
+import type {WebEngineFailure} from './webEngine.types'
 
-type LoaderNews = {
-  /** What comes is an HLS list: another player's turn. */
-  onHlsList: () => void
+type MpegtsLoaderOptions = {
+  onFailure: (failure: WebEngineFailure) => void
   onStreamReturn: () => void
+  hasPicture: () => boolean
 }
 
 /**
@@ -14,7 +15,7 @@ type LoaderNews = {
  */
 export function createMpegtsLoader(
   {BaseLoader, LoaderErrors, LoaderStatus}: typeof Mpegts,
-  {onHlsList, onStreamReturn}: LoaderNews,
+  {onFailure, onStreamReturn, hasPicture}: MpegtsLoaderOptions,
 ) {
   return class MpegtsLoader extends BaseLoader {
     #connection = new AbortController()
@@ -49,10 +50,20 @@ export function createMpegtsLoader(
         const pass = leaveOutStreams(onStreamReturn)
         const isHlsList = recognizeHlsList()
         for (let part = await reader.read(); !part.done; part = await reader.read()) {
-          if (isHlsList(part.value)) return onHlsList()
+          if (isHlsList(part.value)) {
+            this.abort()
+            return onFailure({message: 'Format error (an HLS list)', nextEngine: 'hls-js'})
+          }
           const {buffer, byteLength} = pass(part.value)
           if (byteLength === 0) continue
-          this.onDataArrival?.(buffer, position, position + byteLength - from)
+          try {
+            this.onDataArrival?.(buffer, position, position + byteLength - from)
+          } catch (error) {
+            // The player trips over what got lost on its way. Before its first picture a stream is asked for again.
+            if (!hasPicture()) throw error
+            this.abort()
+            return onFailure({message: `Decoder error (${error})`})
+          }
           position += byteLength
         }
       } catch (error) {

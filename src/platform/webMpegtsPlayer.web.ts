@@ -24,9 +24,9 @@ export const attachWebMpegtsPlayer: Module['attachWebMpegtsPlayer'] = async (vid
   const mpegts = await loadMpegts()
   const {buffer, isWanted, onFailure, onAttached} = options
   if (!isWanted()) return null
-  const onHlsList = () => onFailure({message: 'Format error (an HLS list)', nextEngine: 'hls-js'})
   const open = (onStreamReturn: () => void) => {
-    const customLoader = createMpegtsLoader(mpegts, {onHlsList, onStreamReturn})
+    const hasPicture = () => webVideoHasRenderableFrame(video)
+    const customLoader = createMpegtsLoader(mpegts, {onFailure, onStreamReturn, hasPicture})
     const player = mpegts.createPlayer(
       {type: 'mpegts', isLive: true, url},
       {...buildWebMpegtsConfig(buffer), customLoader},

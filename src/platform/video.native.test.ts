@@ -37,7 +37,9 @@ class MockExpoPlayer {
   addListener(event: string, handler: Handler) {
     this.handlers[event] = handler
   }
-  async replaceAsync() {
+  sources: unknown[] = []
+  async replaceAsync(source: unknown) {
+    this.sources.push(source)
     await this.duringReplace()
   }
 }
@@ -68,6 +70,21 @@ test('an error of the old source is not taken for the new one’s', async () => 
   await player.replaceAsync({uri: 'http://iptv.example/1'})
   expo.handlers.statusChange({status: 'error', error: {message: 'New stream broke'}})
   expect(news).toEqual(['loading', 'New stream broke'])
+})
+
+test('what Android can’t read is opened once more, as an HLS list whose address doesn’t say so', async () => {
+  const {player, expo, news} = openPlayer()
+  const message = 'Source error None of the available extractors (TsExtractor) could read the stream.'
+  const fail = () => expo.handlers.statusChange({status: 'error', error: {message}})
+  const source = {uri: 'http://iptv.example/u/p/1', headers: {'User-Agent': 'tv'}}
+  await player.replaceAsync({...source, contentType: 'progressive'})
+  fail()
+  await new Promise(setImmediate)
+  expect(news).toEqual([])
+  expect(expo.sources.slice(1)).toEqual([{...source, contentType: 'hls'}])
+  fail()
+  expect(news).toEqual([message])
+  expect(expo.sources).toHaveLength(2)
 })
 
 test('a quick swipe over the volume comes to rest', () => {

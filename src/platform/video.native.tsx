@@ -17,6 +17,7 @@ class NativeVideoPlayer implements VideoPlayer {
   hasFirstFrame = false
 
   #events = new VideoEventHub()
+  #source: VideoSource | null = null
   #replacements = 0
   #hasPicture = true
   #lastHandover: Promise<void> = Promise.resolve()
@@ -24,7 +25,8 @@ class NativeVideoPlayer implements VideoPlayer {
   constructor() {
     this.expo.addListener('statusChange', ({status, error}) => {
       // The old source's last words, an error among them, still arrive while it is being replaced.
-      if (!this.#replacements) this.#events.emit('statusChange', error ? {status, error} : {status})
+      if (this.#replacements || (error && this.#openAsHlsList(error.message))) return
+      this.#events.emit('statusChange', error ? {status, error} : {status})
     })
     this.expo.addListener('playingChange', ({isPlaying}) => {
       this.#events.emit('playingChange', {isPlaying})
@@ -131,6 +133,7 @@ class NativeVideoPlayer implements VideoPlayer {
   }
 
   async replaceAsync(source: VideoSource | null) {
+    this.#source = source
     this.hasFirstFrame = false
     this.#hasPicture = true
     const handover = this.#handOver(source)
@@ -141,6 +144,15 @@ class NativeVideoPlayer implements VideoPlayer {
     }
     await handover
     await this.#lastHandover
+  }
+
+  /** Android looks for an HLS list only where the address names one. It goes on playing if it was told to. */
+  #openAsHlsList(message: string) {
+    const source = this.#source
+    const isUnknown = /none of the available extractors/i.test(message)
+    if (!isUnknown || !source || source.contentType === 'hls') return false
+    void this.replaceAsync({...source, contentType: 'hls'}).catch(() => {})
+    return true
   }
 
   async #handOver(source: VideoSource | null) {

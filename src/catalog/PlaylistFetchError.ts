@@ -58,7 +58,8 @@ export type PlaylistDownload = {
   proxyBases: string[]
 }
 
-const REFUSALS = /^(?:401|403|429)$/
+/** Some providers have numbers of their own for too many connections. */
+const REFUSALS = /^(?:401|403|429|458|509)$/
 
 /** The proxy has a status of its own, and names the provider's in its text. */
 function readNamedStatus(body: string): number | undefined {

@@ -168,6 +168,7 @@ test.each<[string, Record<string, Answer>, boolean]>([
     true,
   ],
   ['too many requests', {'api http://a/l': refusal(429)}, true],
+  ['too many connections, in a provider’s own number', {'api http://a/l': refusal(458)}, true],
   ['a refusal of the list’s own server', {'http://a/l': [403, '<html>x</html>']}, true],
   ['a download that takes too long', {'api http://a/l': timeout, 'demo http://a/l': [404, 'x']}, true],
   ['a provider that is away', {'api http://a/l': away, 'demo http://a/l': away}, false],

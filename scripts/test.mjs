@@ -4,6 +4,7 @@ import {cpSync, existsSync, mkdtempSync, readdirSync, readFileSync, rmSync, syml
 import {tmpdir} from 'node:os'
 import {join} from 'node:path'
 import {findChromium} from './findChromium.mjs'
+import {findNewSyntax} from './findNewSyntax.mjs'
 import {findPasswords} from './findPasswords.mjs'
 import {checkNode, exportApp, giveUp, installPackages, prepareSettings, root, run} from './prepare.mjs'
 
@@ -21,7 +22,7 @@ await step('Types, browser files', () => run('typescript/bin/tsc', ['-p', 'tscon
 await step('Types, device files', () => run('typescript/bin/tsc', ['-p', 'tsconfig.device.json']))
 await step('Format and lint', () => run('@biomejs/biome/bin/biome', ['check', '--error-on-warnings']))
 await tests('Rules and screens', countJest)
-await step('Web bundle', () => exportApp('web', 'dist'))
+await step('Web bundle', async () => (await exportApp('web', 'dist')) || findNewSyntax('dist'))
 await step('Android bundle', () => exportApp('android', join(results, 'android')))
 await step('No password in the bundles', () => findPasswords(['dist', join(results, 'android')]))
 await step('Android project, phone', () => prebuild('0'))

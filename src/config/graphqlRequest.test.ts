@@ -107,6 +107,24 @@ test.each([
   expect(changes).toEqual([byNumber])
 })
 
+test('a timeout is told as one where errors keep no cause, as on televisions up to 2022', async () => {
+  const {Error: NewError} = globalThis
+  globalThis.Error = class extends NewError {
+    constructor(message?: string) {
+      super(message)
+    }
+  } as ErrorConstructor
+  try {
+    jest.useFakeTimers()
+    const {graphqlRequest} = openClient({[byNumber]: inTurn(json(answer), silent)})
+    const changed = graphqlRequest(mutation, {}, {timeoutMs: 8000}).catch(error => error.message)
+    await jest.advanceTimersByTimeAsync(8000)
+    expect(await changed).toMatch(/^El servidor no respondió a tiempo/)
+  } finally {
+    globalThis.Error = NewError
+  }
+})
+
 const may =
   'No llegó la respuesta del servidor. Puede que el cambio ya esté hecho: compruébelo antes de repetirlo.'
 

@@ -62,7 +62,7 @@ export function graphqlRequest(
   const request = send({addresses, body, headers, timeoutMs: options.timeoutMs})
     .catch(thrown => {
       const wasSent = thrown instanceof LostAnswer
-      const failure = toGraphqlError(wasSent ? thrown.cause : thrown, requestBase, isChange)
+      const failure = toGraphqlError(wasSent ? thrown.failure : thrown, requestBase, isChange)
       failure.mayBeDone = wasSent
       throw failure
     })
@@ -114,7 +114,7 @@ async function sendChange(question: Question): Promise<GraphqlResponse> {
   } catch (error) {
     // The next change looks for its way anew.
     answeredBy.delete(first)
-    throw error instanceof RefusedByGateway ? error : new LostAnswer('', {cause: error})
+    throw error instanceof RefusedByGateway ? error : new LostAnswer(error)
   }
 }
 
@@ -169,7 +169,15 @@ function previewBody(text: string, length: number) {
 }
 
 /** A change was sent, and nobody knows whether it was done. */
-class LostAnswer extends Error {}
+class LostAnswer extends Error {
+  /** Not its `cause`: televisions up to 2022 know none. */
+  failure: unknown
+
+  constructor(failure: unknown) {
+    super()
+    this.failure = failure
+  }
+}
 
 /** Nothing was done. */
 class RefusedByGateway extends GraphqlError {

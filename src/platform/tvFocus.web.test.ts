@@ -17,6 +17,7 @@ const places: Record<string, [number, number, number, number]> = {
 
 beforeEach(() => {
   document.elementFromPoint = () => null
+  Reflect.deleteProperty(HTMLElement.prototype, 'checkVisibility')
   HTMLElement.prototype.getBoundingClientRect = function () {
     const [left, top, width, height] = places[this.id] ?? [0, 0, 1920, 1080]
     return {left, top, width, height, right: left + width, bottom: top + height, x: left, y: top} as DOMRect
@@ -109,22 +110,67 @@ test('an arrow steers nothing beneath a page that is still fading in', () => {
   document.body.innerHTML = `<main id="page"><button id="card"></button><button id="lowerCard"></button></main>
     <div aria-modal="true" id="opening"><button></button></div>`
   HTMLElement.prototype.checkVisibility = function (options) {
-    return !options?.opacityProperty || !this.closest('#opening')
+    return !options?.checkOpacity || !this.closest('#opening')
   }
   document.getElementById('card')?.focus()
   moveWebTvSpatialFocus('down')
   expect(document.activeElement?.id).toBe('card')
 })
 
-test('a card that a former scroll takes out of its rail comes back into view', () => {
+test('each list scrolls to a card by itself, the page with room for the next row', () => {
+  document.body.innerHTML = `<button id="bar"></button>
+    <main id="list"><div id="rail"><button id="lowCard"></button></div></main>`
+  Object.assign(places, {bar: [140, 20, 90, 40], list: [0, 90, 1920, 900], rail: [0, 690, 1920, 300]})
+  places.lowCard = [140, 690, 260, 300]
+  const list = document.getElementById('list')!
+  const rail = document.getElementById('rail')!
+  HTMLElement.prototype.scrollIntoView = () => {
+    list.scrollTop = 300
+    rail.scrollLeft = 50
+  }
+  const scrolls: unknown[] = []
+  HTMLElement.prototype.scroll = function (options) {
+    scrolls.push([this.id, this.scrollLeft, this.scrollTop, options])
+  } as typeof list.scroll
+  jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 1000)
+  document.getElementById('bar')?.focus()
+  moveWebTvSpatialFocus('down')
+  expect(scrolls).toEqual([
+    ['rail', 0, 0, {left: 50, top: 0, behavior: 'smooth'}],
+    ['list', 0, 0, {left: 0, top: 372, behavior: 'smooth'}],
+  ])
+})
+
+test.each([
+  ['lacks the test of what shows', undefined],
+  [
+    'knows its options by their old names',
+    function (this: Element, options?: CheckVisibilityOptions) {
+      return !options?.checkVisibilityCSS || getComputedStyle(this).visibility === 'visible'
+    },
+  ],
+])('the focus stays out of a hidden page in a browser that %s', (_, checkVisibility) => {
+  document.body.innerHTML = `<main style="visibility: hidden"><button id="card"></button></main>
+    <button id="lowerCard"></button>`
+  Object.assign(HTMLElement.prototype, {checkVisibility})
+  document.getElementById('lowerCard')?.focus()
+  moveWebTvSpatialFocus('up')
+  expect(document.activeElement?.id).toBe('lowerCard')
+})
+
+test.each([
+  ['its rail', 'first', {first: [-237, 500, 262, 300]}],
+  ['the page', 'first', {first: [13, 1000, 262, 300]}],
+])('a card that a former scroll leaves out of %s comes back into view', (_, id, moved) => {
   jest.useFakeTimers()
-  document.body.innerHTML = `<div id="rail" style="overflow-x: auto"><button id="first"></button>
-    <button id="second"></button></div>`
+  document.body.innerHTML = `<main id="page" style="overflow-y: auto"><div id="rail" style="overflow-x: auto">
+    <button id="first"></button><button id="second"></button></div></main>`
   Object.assign(places, {rail: [0, 500, 1920, 300], first: [13, 500, 262, 300], second: [290, 500, 262, 300]})
+  places.page = [0, 0, 1920, 1080]
   document.getElementById('second')?.focus()
   moveWebTvSpatialFocus('left')
-  expect(document.activeElement?.id).toBe('first')
-  places.first = [-237, 500, 262, 300]
+  expect(document.activeElement?.id).toBe(id)
+  Object.assign(places, moved)
   const scrollBack = jest.spyOn(HTMLElement.prototype, 'scrollIntoView')
   scrollBack.mockClear()
   jest.runAllTimers()

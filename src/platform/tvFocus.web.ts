@@ -7,7 +7,8 @@ const OPEN_MODAL = '[aria-modal="true"]'
 const SIDE_MENU = '[role="navigation"]'
 const IGNORED_CLASS = 'lrud-ignore'
 const CARDS_FOLLOW_MS = 150
-const RAIL_RESTS_MS = 600
+const LISTS_REST_MS = 600
+const SCROLL_MARGIN = 72
 // Key codes, which is how the library names directions.
 const arrowCodes = {up: 38, down: 40, left: 37, right: 39}
 const nextFocusNames = {
@@ -55,6 +56,7 @@ export const moveWebTvSpatialFocus: TvFocus['moveWebTvSpatialFocus'] = direction
   // What stands past the last control can be read too, window by window. Rails that are just being drawn have none yet.
   setTimeout(() => {
     if (document.activeElement !== current || focusNext()) return
+    clearTimeout(rest)
     const distance = 0.8 * list.clientHeight
     list.scrollBy({top: direction === 'up' ? -distance : distance, behavior: 'smooth'})
   }, CARDS_FOLLOW_MS)
@@ -98,26 +100,31 @@ export const scrollWebFocusHostIntoView: TvFocus['scrollWebFocusHostIntoView'] =
   notePlace(host)
   // Held arrows outrun a smooth scroll.
   const isHurried = Date.now() - movedAt < 250
-  if (isHurried) host.scrollIntoView({block: 'nearest', inline: 'nearest'})
-  else scrollSmoothly(host)
+  scrollLists(host, isHurried ? 'auto' : 'smooth')
 }
 
 /**
  * Each list by itself: in televisions' browsers, up to Chromium 119 at least, the page's smooth scroll to a card would
  * end at once when the card's rail scrolls to a place of its own.
  */
-function scrollSmoothly(host: HTMLElement) {
-  const places: [list: HTMLElement, scrollLeft: number, scrollTop: number][] = []
+function scrollLists(host: HTMLElement, behavior: ScrollBehavior) {
+  const lists: [list: HTMLElement, scrollLeft: number, scrollTop: number][] = []
   for (let list = host.parentElement; list; list = list.parentElement) {
-    places.push([list, list.scrollLeft, list.scrollTop])
+    lists.push([list, list.scrollLeft, list.scrollTop])
   }
   host.scrollIntoView({block: 'nearest', inline: 'nearest'})
-  for (const [list, scrollLeft, scrollTop] of places) {
+  const place = host.getBoundingClientRect()
+  for (const [list, scrollLeft, scrollTop] of lists) {
     const {scrollLeft: left, scrollTop: top} = list
     if (left === scrollLeft && top === scrollTop) continue
-    Object.assign(list, {scrollLeft, scrollTop})
+    // They know the margin only within the card's rail, and that of 2020 not at all.
+    const frame = list.getBoundingClientRect()
+    const sides = [place.top - frame.top, frame.bottom - place.bottom]
+    const [ahead, behind] = top > scrollTop ? sides.reverse() : sides
+    const missing = Math.max(0, Math.min(SCROLL_MARGIN - ahead, behind))
+    if (behavior === 'smooth') Object.assign(list, {scrollLeft, scrollTop})
     // React Native Web puts a `scrollTo` of its own in the place of the browser's.
-    list.scroll({left, top, behavior: 'smooth'})
+    list.scroll({left, top: top + Math.sign(top - scrollTop) * missing, behavior})
   }
 }
 
@@ -148,19 +155,22 @@ function focusElement(element: HTMLElement) {
   movedAt = Date.now()
   notePlace(element)
   clearTimeout(rest)
-  rest = setTimeout(() => returnToRail(element), RAIL_RESTS_MS)
+  rest = setTimeout(() => returnIntoView(element), LISTS_REST_MS)
   return true
 }
 
-/** After quick arrows a browser may still end a former smooth scroll, which takes the focused card out of its rail. */
-function returnToRail(element: HTMLElement) {
+/** Browsers may end a former smooth scroll after quick arrows, or drop one: the focused card would be out of sight. */
+function returnIntoView(element: HTMLElement) {
   if (document.activeElement !== element) return
-  let rail = element.parentElement
-  while (rail && !/auto|scroll/.test(getComputedStyle(rail).overflowX)) rail = rail.parentElement
-  if (!rail) return
-  const {left, right} = element.getBoundingClientRect()
-  const frame = rail.getBoundingClientRect()
-  if (left < frame.left || right > frame.right) scrollWebFocusHostIntoView(element)
+  const place = element.getBoundingClientRect()
+  for (let list = element.parentElement; list; list = list.parentElement) {
+    const {overflowX, overflowY} = getComputedStyle(list)
+    const frame = list.getBoundingClientRect()
+    const isOutAcross = place.left < frame.left || place.right > frame.right
+    const isOutAlong = place.top < frame.top || place.bottom > frame.bottom
+    if ((isOutAcross && /auto|scroll/.test(overflowX)) || (isOutAlong && /auto|scroll/.test(overflowY)))
+      return scrollWebFocusHostIntoView(element)
+  }
 }
 
 function notePlace(element: HTMLElement) {
@@ -305,10 +315,11 @@ function isFocusable(element: Element) {
 function isVisible(element: Element, {opacityProperty = true} = {}) {
   const {width, height} = element.getBoundingClientRect()
   if (!width || !height) return false
-  // Browsers of older televisions lack the test below, or know its options by other names.
-  if (getComputedStyle(element).visibility !== 'visible') return false
-  const options = {opacityProperty, checkOpacity: opacityProperty, visibilityProperty: true}
-  return element.checkVisibility?.(options) ?? true
+  // Up to Chromium 120 its options have only these names, and up to 104 there is no such test.
+  return (
+    element.checkVisibility?.({checkOpacity: opacityProperty, checkVisibilityCSS: true}) ??
+    getComputedStyle(element).visibility === 'visible'
+  )
 }
 
 /** A page that fills the window hides what is beneath it, even where its author didn't make that inert. */
@@ -341,6 +352,6 @@ function addScrollMargin() {
   if (hasScrollMargin) return
   hasScrollMargin = true
   const style = document.createElement('style')
-  style.textContent = ':focus{scroll-margin:72px}'
+  style.textContent = `:focus{scroll-margin:${SCROLL_MARGIN}px}`
   document.head.append(style)
 }

@@ -73,21 +73,27 @@ class WebVideoPlayer implements VideoPlayer {
   #listening = new AbortController()
 
   constructor() {
-    const {signal} = this.#listening
     this.element.playsInline = true
     this.element.preload = 'auto'
     this.element.disablePictureInPicture = true
     this.element.tabIndex = -1
-    for (const event of mediaEvents) this.element.addEventListener(event, () => this.#refresh(), {signal})
-    this.element.addEventListener('error', () => void this.#onElementError(), {signal})
+    for (const event of mediaEvents) this.#listen(this.element, event, () => this.#refresh())
+    this.#listen(this.element, 'error', () => void this.#onElementError())
     // A browser that reads the stream by itself shows the subtitles that this or the viewer's system prefers.
     const {textTracks} = this.element
     for (const event of ['addtrack', 'change']) {
-      textTracks.addEventListener(event, () => hideTextTracks(textTracks), {signal})
+      this.#listen(textTracks, event, () => hideTextTracks(textTracks))
     }
-    for (const press of presses) {
-      window.addEventListener(press, () => this.#onPress(), {signal, capture: true, passive: true})
-    }
+    for (const press of presses)
+      this.#listen(window, press, () => this.#onPress(), {capture: true, passive: true})
+  }
+
+  /** Until its end. Browsers up to Chromium 89 don't know the `signal` that does it by itself. */
+  #listen(target: EventTarget, event: string, handler: () => void, options?: AddEventListenerOptions) {
+    target.addEventListener(event, handler, options)
+    this.#listening.signal.addEventListener('abort', () =>
+      target.removeEventListener(event, handler, options),
+    )
   }
 
   get currentTime() {

@@ -1,4 +1,5 @@
 import {buildSettings} from '../config/buildSettings.generated'
+import * as device from '../platform/device'
 import {extractUpstreamFromPlaybackUrl} from './playbackUpstream'
 import {requestBackendStreamTermination} from './requestBackendStreamTermination'
 
@@ -24,7 +25,10 @@ beforeEach(() => {
     return (answers.shift() ?? (() => Response.json({ok: true, terminated: 1})))()
   })
 })
-afterEach(() => jest.useRealTimers())
+afterEach(() => {
+  jest.useRealTimers()
+  jest.restoreAllMocks()
+})
 
 test('a session is ended by the stream that everybody knows it by', async () => {
   expect(await requestBackendStreamTermination({proxyUrl, sessionScope: true})).toEqual({
@@ -63,6 +67,19 @@ test.each([
   answers = [answer]
   expect(await requestBackendStreamTermination({proxyUrl})).toEqual({ok: true, terminated: 1})
   expect(posts).toHaveLength(2)
+})
+
+test('a browser that refuses JSON which may outlive its page is asked for none, and sends it once', async () => {
+  jest.replaceProperty(device, 'isBrowser', true)
+  Object.assign(globalThis, {CSS: {supports: () => false}})
+  const send = jest.mocked(fetch).getMockImplementation()!
+  jest
+    .mocked(fetch)
+    .mockImplementation((url, options) =>
+      options?.keepalive ? Promise.reject(new TypeError('Failed to fetch')) : send(url, options),
+    )
+  expect(await requestBackendStreamTermination({proxyUrl})).toEqual({ok: true, terminated: 1})
+  expect(posts).toHaveLength(1)
 })
 
 test('no answer anywhere is no failure', async () => {

@@ -121,16 +121,13 @@ async function postTerminateOnce(
   body: string,
 ): Promise<TerminationResult & {status: number}> {
   try {
-    const send = (keepalive: boolean) =>
-      fetch(endpoint, {
-        method: 'POST',
-        headers: {'Content-Type': 'application/json'},
-        body,
-        keepalive,
-        credentials: 'omit',
-      })
-    // Televisions up to 2021 refuse to send JSON that outlives its page.
-    const response = await send(true).catch(() => send(false))
+    const response = await fetch(endpoint, {
+      method: 'POST',
+      headers: {'Content-Type': 'application/json'},
+      body,
+      keepalive: mayOutlivePage(),
+      credentials: 'omit',
+    })
     const answer = await response.json().catch(() => null)
     const terminated = Number(answer?.terminated)
     return {
@@ -142,6 +139,9 @@ async function postTerminateOnce(
     return {...nothingDone, status: 0}
   }
 }
+
+/** Browsers up to Chromium 80 refuse JSON that does. The next one also brought this style, and nothing else tells. */
+const mayOutlivePage = () => !isBrowser || CSS.supports('color-scheme', 'dark')
 
 function sendTerminateBeacon(endpoint: string, body: string): boolean {
   try {

@@ -167,7 +167,7 @@ function WindowedRail({
     if (shown !== firstShown) startTransition(() => setFirstShown(shown))
   }
   const scrollToCard = (index: number) => {
-    // Under a held arrow the browsers of 2022's televisions go on with the former smooth scroll, which leaves the
+    // Under a held arrow browsers up to Chromium 92 at least go on with the former smooth scroll, which leaves the
     // focused card so far behind that it isn't drawn any more.
     const isHurried = isBrowser && Date.now() - focusedAt.current < 250
     focusedAt.current = Date.now()

@@ -63,7 +63,7 @@ export function LiveCinemaView(props: LiveCinemaViewProps) {
         selectedTitle={playbackChannel?.name ?? ''}
         backdrop={
           isRadio && (
-            <View style={styles.stationArt}>
+            <View style={[styles.stationArt, {height: (width * 9) / 16}]}>
               <HeroArtFill
                 uri={pickCoverUrl(LOGO_FIRST, props.apiBase, playbackChannel)}
                 logoArt
@@ -88,5 +88,5 @@ export function LiveCinemaView(props: LiveCinemaViewProps) {
 const styles = StyleSheet.create({
   layer: {position: 'absolute', top: 0, left: 0, zIndex: 200, backgroundColor: '#000000'},
   // Not beyond a picture, which some stations send.
-  stationArt: {width: '100%', maxHeight: '100%', aspectRatio: 16 / 9, marginVertical: 'auto'},
+  stationArt: {width: '100%', maxHeight: '100%', marginVertical: 'auto'},
 })

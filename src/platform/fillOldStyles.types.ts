@@ -1,5 +1,5 @@
 /**
- * Browsers before Chromium 87 don't know `inset`, those before 84 no `gap` in a row or column: televisions up to 2022.
- * To be called before the first style is made.
+ * Browsers before Chromium 90 don't cut a text with `overflow: clip`, those before 88 know no `aspectRatio`, before 87 no
+ * `inset`, before 84 no `gap` in a row or column: televisions up to 2022. To be called before the first style is made.
  */
 export type FillOldStyles = () => void

@@ -365,24 +365,64 @@ test('a browser whose database never answers shows the home all the same', async
   await expect(launcher(page)).toBeVisible()
 })
 
-test('a television of 2022, whose browser lacks newer functions, plays a channel', async ({page}) => {
+test('a television of 2020, whose browser lacks newer functions, plays a channel and tells its end', async ({
+  page,
+  backend,
+}) => {
   await beTelevision(page)
   await page.addInitScript(() => {
     const drop = (target: object, names: string) => {
       for (const name of names.split(' ')) Reflect.deleteProperty(target, name)
     }
-    drop(Object, 'hasOwn groupBy')
-    drop(Array.prototype, 'at findLast findLastIndex toSorted toReversed toSpliced with')
-    drop(String.prototype, 'at')
-    drop(AbortSignal, 'any timeout')
-    drop(Promise, 'withResolvers')
-    drop(Element.prototype, 'checkVisibility')
+    drop(Object, 'fromEntries hasOwn groupBy')
+    drop(Array.prototype, 'flat flatMap at findLast findLastIndex toSorted toReversed toSpliced with')
+    drop(String.prototype, 'matchAll replaceAll at')
+    drop(AbortSignal, 'abort any timeout')
+    drop(AbortSignal.prototype, 'reason throwIfAborted')
+    drop(Blob.prototype, 'text arrayBuffer stream')
+    drop(Promise, 'allSettled any withResolvers try')
+    drop(Element.prototype, 'toggleAttribute checkVisibility replaceChildren')
     drop(Set.prototype, 'union difference intersection')
-    drop(window, 'structuredClone')
+    drop(window, 'queueMicrotask structuredClone reportError')
+
+    const {supports} = CSS
+    CSS.supports = (...style: [string]) => style[0] !== 'color-scheme' && supports.apply(CSS, style)
+    const {fetch} = window
+    window.fetch = (address, options) =>
+      options?.keepalive ? Promise.reject(new TypeError('Failed to fetch')) : fetch(address, options)
+
+    const {addEventListener, removeEventListener} = window
+    const heard = new Set<unknown>()
+    Object.assign(window, {heard})
+    window.addEventListener = (name: string, listener: EventListener, options?: AddEventListenerOptions) => {
+      if (name === 'touchend') heard.add(listener)
+      addEventListener.call(
+        window,
+        name,
+        listener,
+        typeof options === 'object' ? {...options, signal: undefined} : options,
+      )
+    }
+    window.removeEventListener = (
+      name: string,
+      listener: EventListener,
+      options?: AddEventListenerOptions,
+    ) => {
+      heard.delete(listener)
+      removeEventListener.call(window, name, listener, options)
+    }
   })
   await visit(page, '/')
+  await expect(launcher(page)).toBeVisible()
+  const countHeard = () => page.evaluate(() => (window as unknown as {heard: Set<unknown>}).heard.size)
+  const before = await countHeard()
   await tab(page, 'TV en vivo').click()
   await expectHomeLeft(page)
   await channel(page, 'Canal 2').click()
   await expectPlaying(page)
+  expect(await countHeard()).toBeGreaterThan(before)
+  await pressRested(page, 'Escape')
+  await expect.poll(() => backend.calls('/stream/terminate')).toHaveLength(1)
+  await pressRested(page, 'Escape')
+  await expect.poll(countHeard).toBe(before)
 })

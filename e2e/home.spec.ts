@@ -394,7 +394,11 @@ test('a television of 2020, whose browser lacks newer functions, plays a channel
     const {addEventListener, removeEventListener} = window
     const heard = new Set<unknown>()
     Object.assign(window, {heard})
-    window.addEventListener = (name: string, listener: EventListener, options?: AddEventListenerOptions) => {
+    window.addEventListener = (
+      name: string,
+      listener: EventListenerOrEventListenerObject,
+      options?: AddEventListenerOptions,
+    ) => {
       if (name === 'touchend') heard.add(listener)
       addEventListener.call(
         window,
@@ -405,7 +409,7 @@ test('a television of 2020, whose browser lacks newer functions, plays a channel
     }
     window.removeEventListener = (
       name: string,
-      listener: EventListener,
+      listener: EventListenerOrEventListenerObject,
       options?: AddEventListenerOptions,
     ) => {
       heard.delete(listener)

@@ -129,7 +129,7 @@ test('each list scrolls to a card by itself, the page with room for the next row
     rail.scrollLeft = 50
   }
   const scrolls: unknown[] = []
-  HTMLElement.prototype.scroll = function (options) {
+  HTMLElement.prototype.scroll = function (this: HTMLElement, options?: unknown) {
     scrolls.push([this.id, this.scrollLeft, this.scrollTop, options])
   } as typeof list.scroll
   jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 1000)

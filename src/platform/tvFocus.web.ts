@@ -56,7 +56,7 @@ export const moveWebTvSpatialFocus: TvFocus['moveWebTvSpatialFocus'] = direction
   // What stands past the last control can be read too, window by window. Rails that are just being drawn have none yet.
   setTimeout(() => {
     if (document.activeElement !== current || focusNext()) return
-    clearTimeout(rest)
+    scrolledTo = undefined
     const distance = 0.8 * list.clientHeight
     list.scrollBy({top: direction === 'up' ? -distance : distance, behavior: 'smooth'})
   }, CARDS_FOLLOW_MS)
@@ -159,10 +159,18 @@ function focusElement(element: HTMLElement) {
   return true
 }
 
-/** Browsers may end a former smooth scroll after quick arrows, or drop one: the focused card would be out of sight. */
-function returnIntoView(element: HTMLElement) {
-  if (document.activeElement !== element) return
+/**
+ * Browsers may end a former smooth scroll after quick arrows, or drop one: the focused card would be out of sight. A slow
+ * television may still be on its way to it, though, so it has to stand still for some frames.
+ */
+function returnIntoView(element: HTMLElement, former?: DOMRect, framesAtRest = 0) {
+  if (document.activeElement !== element || scrolledTo !== element) return
   const place = element.getBoundingClientRect()
+  const isAtRest = place.left === former?.left && place.top === former.top
+  if (!isAtRest || framesAtRest < 5) {
+    requestAnimationFrame(() => returnIntoView(element, place, isAtRest ? framesAtRest + 1 : 0))
+    return
+  }
   for (let list = element.parentElement; list; list = list.parentElement) {
     const {overflowX, overflowY} = getComputedStyle(list)
     const frame = list.getBoundingClientRect()

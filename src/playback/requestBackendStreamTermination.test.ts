@@ -1,5 +1,4 @@
 import {buildSettings} from '../config/buildSettings.generated'
-import * as device from '../platform/device'
 import {extractUpstreamFromPlaybackUrl} from './playbackUpstream'
 import {requestBackendStreamTermination} from './requestBackendStreamTermination'
 
@@ -28,6 +27,7 @@ beforeEach(() => {
 afterEach(() => {
   jest.useRealTimers()
   jest.restoreAllMocks()
+  Reflect.deleteProperty(globalThis, 'CSS')
 })
 
 test('a session is ended by the stream that everybody knows it by', async () => {
@@ -70,7 +70,6 @@ test.each([
 })
 
 test('a browser that refuses JSON which may outlive its page is asked for none, and sends it once', async () => {
-  jest.replaceProperty(device, 'isBrowser', true)
   Object.assign(globalThis, {CSS: {supports: () => false}})
   const send = jest.mocked(fetch).getMockImplementation()!
   jest

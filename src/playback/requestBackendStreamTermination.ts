@@ -141,7 +141,7 @@ async function postTerminateOnce(
 }
 
 /** Browsers up to Chromium 80 refuse JSON that does. The next one also brought this style, and nothing else tells. */
-const mayOutlivePage = () => !isBrowser || CSS.supports('color-scheme', 'dark')
+const mayOutlivePage = () => typeof CSS === 'undefined' || CSS.supports('color-scheme', 'dark')
 
 function sendTerminateBeacon(endpoint: string, body: string): boolean {
   try {

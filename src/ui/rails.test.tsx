@@ -1,6 +1,7 @@
 import {fireEvent, render as renderAlone, screen} from '@testing-library/react-native'
 import type {ReactElement} from 'react'
-import {StyleSheet} from 'react-native'
+import {ScrollView, StyleSheet} from 'react-native'
+import * as device from '../platform/device'
 import {CardRail, type CardRailProps} from './CardRail'
 import {PrimeCarouselCardInner} from './PrimeCarouselCardInner'
 import {PrimeCarouselRow} from './PrimeCarouselRow'
@@ -32,6 +33,31 @@ test('a long rail draws what is near, and the rest when it is scrolled to', asyn
   await fireEvent.scroll(findAll('RCTScrollView')[0], {nativeEvent: {contentOffset}})
   expect(screen.getByRole('button', {name: 'Película 400'})).toBeTruthy()
   expect(screen.getAllByRole('button').length).toBeLessThan(30)
+})
+
+test('in a browser a rail follows a held arrow without gliding', async () => {
+  jest.replaceProperty(device, 'isBrowser', true)
+  const scrollTo = jest.spyOn(ScrollView.prototype as ScrollView, 'scrollTo')
+  const now = jest.spyOn(Date, 'now').mockReturnValue(10_000)
+  await renderAlone(
+    <ScreenContexts tvRemote>
+      <PrimeCarouselRow title="Drama">
+        {listTitles(3).map(title => (
+          <PrimeCarouselCardInner key={title} title={title} tvRemote />
+        ))}
+      </PrimeCarouselRow>
+    </ScreenContexts>,
+  )
+  for (const [index, at] of [10_000, 10_100, 10_900].entries()) {
+    now.mockReturnValue(at)
+    await fireEvent(screen.getByRole('button', {name: `Película ${index}`}), 'focus')
+  }
+  expect(scrollTo.mock.calls.map(([place]) => (place as {animated: boolean}).animated)).toEqual([
+    true,
+    false,
+    true,
+  ])
+  jest.restoreAllMocks()
 })
 
 test('a header counts, and offers only what has an action', async () => {

@@ -43,7 +43,7 @@ test('in a browser a rail follows a held arrow without gliding', async () => {
     <ScreenContexts tvRemote>
       <PrimeCarouselRow title="Drama">
         {listTitles(3).map(title => (
-          <PrimeCarouselCardInner key={title} title={title} tvRemote />
+          <PrimeCarouselCardInner key={title} title={title} />
         ))}
       </PrimeCarouselRow>
     </ScreenContexts>,

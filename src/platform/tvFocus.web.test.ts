@@ -156,6 +156,10 @@ test.each([
   document.getElementById('lowerCard')?.focus()
   moveWebTvSpatialFocus('up')
   expect(document.activeElement?.id).toBe('lowerCard')
+  if (checkVisibility) return
+  document.querySelector('main')?.setAttribute('style', 'opacity: 0;')
+  moveWebTvSpatialFocus('up')
+  expect(document.activeElement?.id).toBe('lowerCard')
 })
 
 test.each([

@@ -326,7 +326,8 @@ function isVisible(element: Element, {opacityProperty = true} = {}) {
   // Up to Chromium 120 its options have only these names, and up to 104 there is no such test.
   return (
     element.checkVisibility?.({checkOpacity: opacityProperty, checkVisibilityCSS: true}) ??
-    getComputedStyle(element).visibility === 'visible'
+    (getComputedStyle(element).visibility === 'visible' &&
+      !(opacityProperty && element.closest('[style*="opacity: 0;"]')))
   )
 }
 

@@ -1,5 +1,6 @@
 import {readBuildSetting} from '../config/buildSettings'
 import {fetchWithTimeout, readTextWithTimeout} from '../config/fetchWithTimeout'
+import {readUptime} from '../platform/readUptime'
 import {cleanTitle} from './cleanTitle'
 
 export type TitleKind = 'movie' | 'series'
@@ -112,7 +113,7 @@ async function fetchArt(kind: TitleKind, title: string, signal?: AbortSignal): P
   const name = cleanTitle(title)
   if (!name || !hasService) return NO_ART
   const key = toKey(kind, name)
-  const isKnown = () => (knownArt.get(key)?.until ?? 0) > Date.now()
+  const isKnown = () => (knownArt.get(key)?.until ?? 0) > readUptime()
   // Who waited for somebody else's look-up asks again when that one was called off.
   while (!isKnown()) {
     if (signal?.aborted) throw new Error('aborted')
@@ -135,7 +136,7 @@ async function lookUpArt(kind: TitleKind, name: string, key: string, signal?: Ab
     knownArt.set(key, {art, until: Number.POSITIVE_INFINITY})
     for (const listener of artListeners) listener()
   } catch {
-    if (!signal?.aborted) knownArt.set(key, {art: NO_ART, until: Date.now() + FORGET_FAILURE_MS})
+    if (!signal?.aborted) knownArt.set(key, {art: NO_ART, until: readUptime() + FORGET_FAILURE_MS})
   } finally {
     lookUps.delete(key)
     endTurn()

@@ -1,6 +1,6 @@
-import {msSince} from '../platform/msSince'
+import {readUptime} from '../platform/readUptime'
 
-type GraphqlCacheEntry = {value: unknown; storedAt: number; lifetimeMs: number}
+type GraphqlCacheEntry = {value: unknown; expiresAt: number}
 
 const entries = new Map<string, GraphqlCacheEntry>()
 
@@ -8,14 +8,13 @@ const entries = new Map<string, GraphqlCacheEntry>()
 export function getGraphqlCacheEntry<T>(key: string): T | null {
   const entry = entries.get(key.trim())
   if (!entry) return null
-  if (msSince(entry.storedAt) <= entry.lifetimeMs) return entry.value as T
+  if (readUptime() <= entry.expiresAt) return entry.value as T
   entries.delete(key.trim())
   return null
 }
 
 export function setGraphqlCacheEntry(key: string, value: unknown, lifetimeMs = 600_000): void {
-  if (key.trim())
-    entries.set(key.trim(), {value, storedAt: Date.now(), lifetimeMs: Math.max(1000, lifetimeMs || 0)})
+  if (key.trim()) entries.set(key.trim(), {value, expiresAt: readUptime() + Math.max(1000, lifetimeMs || 0)})
 }
 
 export function invalidateGraphqlCacheKey(key: string): void {

@@ -1,5 +1,6 @@
 import {useEffect, useEffectEvent} from 'react'
 import {onLostChange} from '../config/lostChanges'
+import {readUptime} from '../platform/readUptime'
 import {listenToReturn} from '../ui/console/listenToReturn'
 import {OLD_MS} from '../ui/console/serverData'
 
@@ -7,14 +8,14 @@ import {OLD_MS} from '../ui/console/serverData'
 export function useRenewal(read: () => Promise<unknown>): void {
   const readNow = useEffectEvent(read)
   useEffect(() => {
-    let readAt = Date.now()
+    let readAt = readUptime()
     const readAnew = async () => {
       // A tab that comes to the front calls twice.
-      readAt = Date.now()
+      readAt = readUptime()
       if (!(await readNow())) readAt = 0
     }
     const stopListening = listenToReturn(() => {
-      if (Date.now() - readAt > OLD_MS) void readAnew()
+      if (readUptime() - readAt > OLD_MS) void readAnew()
     })
     const forgetLost = onLostChange(() => void readAnew())
     return () => {

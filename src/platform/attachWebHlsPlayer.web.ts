@@ -3,6 +3,7 @@ import type {ErrorData, LoaderCallbacks, LoaderConfiguration, LoaderContext} fro
 import {createQueuedHlsLoader} from './createQueuedHlsLoader'
 import {dropUnplayableSound} from './dropUnplayableSound'
 import {loadPlayerCode} from './loadPlayerCode'
+import {readUptime} from './readUptime'
 import {buildWebHlsConfig} from './webBufferSettings'
 import type {WebEngineFailure, WebEngineOptions} from './webEngine.types'
 
@@ -39,8 +40,8 @@ export async function attachWebHlsPlayer(video: HTMLVideoElement, url: string, o
     const isBroken = error.type === Hls.ErrorTypes.MEDIA_ERROR
     // What is left of a broken segment breaks too, before the next one is there.
     if (!error.fatal || (isBroken && isRecovering)) return
-    if (isBroken && Date.now() - recoveredAt > RECOVERY_PAUSE_MS) {
-      recoveredAt = Date.now()
+    if (isBroken && readUptime() - recoveredAt > RECOVERY_PAUSE_MS) {
+      recoveredAt = readUptime()
       isRecovering = true
       hls.recoverMediaError()
       return

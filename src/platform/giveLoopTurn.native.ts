@@ -1,5 +1,5 @@
 import type {GiveLoopTurn} from './giveLoopTurn.types'
-import {msSince} from './msSince'
+import {readUptime} from './readUptime'
 
 const WORK_MS = 12
 let turnAt = 0
@@ -9,7 +9,7 @@ let turnAt = 0
  * of pictures. So there is one after work for most of a picture's time.
  */
 export const giveLoopTurn: GiveLoopTurn = async () => {
-  if (msSince(turnAt) < WORK_MS) return
+  if (readUptime() - turnAt < WORK_MS) return
   await new Promise(resolve => setTimeout(resolve, 0))
-  turnAt = Date.now()
+  turnAt = readUptime()
 }

@@ -1,6 +1,7 @@
 import {TextInput, TVEventHandler} from 'react-native'
 import {isTvDevice} from './device'
 import type {HardwareKeys} from './hardwareKeys.types'
+import {readUptime} from './readUptime'
 
 // A held key repeats at least this often; a longer silence means that its release got lost.
 const HELD_FOR_MS = 700
@@ -24,7 +25,7 @@ export const listenToHardwareKeys: HardwareKeys['listenToHardwareKeys'] = handle
       if (isRelease) handler({...event, eventType})
       return
     }
-    const now = Date.now()
+    const now = readUptime()
 
     if (!isRelease) {
       const isRepeat = now - (pressedAt.get(eventType) ?? -Infinity) < HELD_FOR_MS

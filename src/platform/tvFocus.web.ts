@@ -1,5 +1,6 @@
 import {getNextFocus} from '@bbc/tv-lrud-spatial'
 import {isTextField} from './isTextField'
+import {readUptime} from './readUptime'
 import type {NextFocusTargets, TvFocus, TvFocusDirection} from './tvFocus.types'
 
 const FOCUSABLE_SELECTOR = '[tabindex], a[href], button, input, textarea, select'
@@ -99,7 +100,7 @@ export const scrollWebFocusHostIntoView: TvFocus['scrollWebFocusHostIntoView'] =
   // Also of a control that got the focus without an arrow, such as a dialog's opener.
   notePlace(host)
   // Held arrows outrun a smooth scroll.
-  const isHurried = Date.now() - movedAt < 250
+  const isHurried = readUptime() - movedAt < 250
   scrollLists(host, isHurried ? 'auto' : 'smooth')
 }
 
@@ -152,7 +153,7 @@ function focusElement(element: HTMLElement) {
   if (document.activeElement !== element) return false
   // A control may have scrolled when it got the focus, and its list after it, with a place of its own in mind.
   if (scrolledTo !== element) scrollWebFocusHostIntoView(element)
-  movedAt = Date.now()
+  movedAt = readUptime()
   notePlace(element)
   clearTimeout(rest)
   rest = setTimeout(() => returnIntoView(element), LISTS_REST_MS)

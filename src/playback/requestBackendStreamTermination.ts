@@ -7,6 +7,7 @@ import {resolveStreamProxyOrigin} from '../config/proxyOrigins'
 import {browserPublicOriginBase} from '../config/resolveApiBase'
 import {isBrowser} from '../platform/device'
 import {readPageAddress} from '../platform/pageAddress'
+import {readUptime} from '../platform/readUptime'
 import {extractUpstreamFromPlaybackUrl, resolveProxyUpstreamM3u8} from './playbackUpstream'
 import {isProxyUrl, isStreamProxyUrl, readUrlParameter} from './playbackUrlKinds'
 
@@ -39,8 +40,8 @@ export async function requestBackendStreamTermination(
   if (!proxyUrl && !upstreamUrl) return nothingDone
 
   const key = `${proxyUrl}|${upstreamUrl}|${isScoped ? 1 : 0}`
-  const now = Date.now()
-  if (lastRequest.key === key && Math.abs(now - lastRequest.at) < repeatMs) return {ok: true, terminated: 0}
+  const now = readUptime()
+  if (lastRequest.key === key && now - lastRequest.at < repeatMs) return {ok: true, terminated: 0}
   lastRequest = {key, at: now}
 
   const post = () => postStreamTerminateRequest({proxyUrl, upstreamUrl, sessionScope: isScoped, killHls})

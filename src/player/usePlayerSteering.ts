@@ -1,7 +1,7 @@
 import {useRef} from 'react'
 import type {ViewProps} from 'react-native'
 import {isBrowser} from '../platform/device'
-import {msSince} from '../platform/msSince'
+import {readUptime} from '../platform/readUptime'
 import {focusTvHost} from '../ui/focusTvHost'
 import type {PlayerControlsChrome} from '../ui/usePlayerControlsChrome'
 import type {PlayerControls} from './playerPane.types'
@@ -102,11 +102,11 @@ function useSoundUnlock({
 }: PlayerSteeringOptions['controls']) {
   const unlockedAt = useRef(0)
   const unlockSound = () => {
-    if (soundBlocked && volume > 0.001 && unlockWebAudio?.()) unlockedAt.current = Date.now()
+    if (soundBlocked && volume > 0.001 && unlockWebAudio?.()) unlockedAt.current = readUptime()
   }
   const toggleMute = () => {
     unlockSound()
-    if (msSince(unlockedAt.current) > 500) toggleVolumeMute()
+    if (readUptime() - unlockedAt.current > 500) toggleVolumeMute()
   }
   return {unlockSound, toggleMute}
 }
@@ -117,8 +117,8 @@ function useMouseReveal(reveal: () => void) {
   return (event: {nativeEvent: {pointerType?: string; movementX?: number; movementY?: number}}) => {
     const {pointerType, movementX = 0, movementY = 0} = event.nativeEvent
     const hasMoved = Math.abs(movementX) + Math.abs(movementY) > 1
-    if (pointerType !== 'mouse' || !hasMoved || msSince(revealedAt.current) < 400) return
-    revealedAt.current = Date.now()
+    if (pointerType !== 'mouse' || !hasMoved || readUptime() - revealedAt.current < 400) return
+    revealedAt.current = readUptime()
     reveal()
   }
 }

@@ -1,6 +1,7 @@
 import {useEffect, useLayoutEffect, useRef, useState} from 'react'
 import type {GestureResponderEvent, LayoutChangeEvent, NativeTouchEvent, ViewProps} from 'react-native'
 import {isTvDevice} from '../platform/device'
+import {readUptime} from '../platform/readUptime'
 import {clamp} from '../theme/readValue'
 
 const TAP_SLOP = 8
@@ -105,7 +106,7 @@ export function usePlayerTouchGestures({
   }
 
   const finishTap = (side: Side) => {
-    const now = Date.now()
+    const now = readUptime()
     const first = pendingTap.current
     dropPendingTap()
     if (!first || first.side !== side || now - first.at > DOUBLE_TAP_MS) {
@@ -128,7 +129,7 @@ export function usePlayerTouchGestures({
     if (!begun) return
     if (isLocked) return callbacks.onTap?.()
     const gesture = readPlayerGesture(begun, readPoint(event.nativeEvent), {
-      elapsedMs: Date.now() - begun.at,
+      elapsedMs: readUptime() - begun.at,
       width: measuredWidth.current || layoutWidth,
       isLive,
     })
@@ -147,7 +148,7 @@ export function usePlayerTouchGestures({
   }
 
   const begin = (event: GestureResponderEvent) => {
-    start.current = {...readPoint(event.nativeEvent), at: Date.now()}
+    start.current = {...readPoint(event.nativeEvent), at: readUptime()}
   }
   const cancel = () => {
     start.current = null

@@ -1,5 +1,7 @@
 import {log} from '../config/log'
 import {perfBegin, perfEnd} from '../config/perfMarks'
+import {readAge} from '../platform/readAge'
+import {readUptime} from '../platform/readUptime'
 import {recallCompanyLook} from '../theme/companyLook'
 import type {HomeTheme} from '../theme/homeTheme'
 import {enrichThemeWithSplash} from '../theme/splashTheme'
@@ -108,7 +110,7 @@ export class HomeDataStore {
     }
     this.#load = load
     this.#refresh = undefined
-    this.#askedAt = Date.now()
+    this.#askedAt = readUptime()
     const {defaultTheme} = this.#defaults
     const awaitedTheme = companyKey ? buildAwaitedCompanyTheme(companyKey) : defaultTheme
     const lastTime = this.#data.companyKey === companyKey ? undefined : recallHome(companyKey)
@@ -164,10 +166,10 @@ export class HomeDataStore {
   wake = () => {
     const load = this.#load
     const {missing, catalogSavedAt} = this.#data
-    const hasSlept = Date.now() - this.#askedAt > LONG_SLEEP_MS
+    const hasSlept = readUptime() - this.#askedAt > LONG_SLEEP_MS
     if (!hasSlept || !load?.companyKey || missing) return
-    this.#askedAt = Date.now()
-    const isOld = Date.now() - catalogSavedAt > CATALOG_LOCAL_CACHE_TTL_MS
+    this.#askedAt = readUptime()
+    const isOld = readAge(catalogSavedAt) > CATALOG_LOCAL_CACHE_TTL_MS
     void (isOld ? renewSnapshot(load) : confirmSnapshot(load))
   }
 

@@ -2,6 +2,7 @@ import {nameFewChannels} from '../catalog/listChannelNames'
 import {redactUrlCredentials} from '../catalog/redactUrlCredentials'
 import {log} from '../config/log'
 import {bigStore} from '../platform/bigStore'
+import {readAge} from '../platform/readAge'
 import {catalogLocalCacheTtlMs, prepareCatalogForLocalCache} from '../playback/prepareCatalogForLocalCache'
 import type {CatalogChannel} from '../theme/catalogTypes'
 import type {HomeTheme, ModuleSwitches} from '../theme/homeTheme'
@@ -39,8 +40,7 @@ export async function readCatalogLocalCache(companyKey: string): Promise<LocalCa
   if (!stored || catalog.length === 0) return null
 
   const savedAt = Number(stored.savedAt) || 0
-  // Saved "tomorrow" by a clock that was wrong, it would never grow old.
-  const isOld = savedAt > 0 && Math.abs(Date.now() - savedAt) > CATALOG_LOCAL_CACHE_TTL_MS
+  const isOld = savedAt > 0 && readAge(savedAt) > CATALOG_LOCAL_CACHE_TTL_MS
   const channelsList = Array.isArray(stored.channelsList) ? stored.channelsList : nameFewChannels(catalog)
   return {
     channelsCatalog: catalog,

@@ -1,6 +1,7 @@
 import {act, renderHook} from '@testing-library/react-native'
 import {setForeground} from '../platform/appState.fake'
 import {isTvDevice} from '../platform/device'
+import {readUptime} from '../platform/readUptime'
 import {stored} from '../platform/stores.fake'
 import {runSpaced} from './runSpaced'
 import {useScreenHeartbeat} from './useScreenHeartbeat'
@@ -96,6 +97,26 @@ test('a television beats at most 5 minutes after its last beat, also after a new
 })
 
 test.each([
+  ['back by years', -50 * 365 * 86_400_000],
+  ['back by two minutes', -120_000],
+  ['right after a start in 1970', 50 * 365 * 86_400_000],
+])(
+  'a television whose clock is set %s goes on to beat and to hear news every 5 minutes',
+  async (_, jumpMs) => {
+    jest.mocked(isTvDevice).mockReturnValue(true)
+    authType = 'OPEN'
+    const {rerender, unmount} = await openClient('')
+    await rerender({...input, homeSection: ''})
+    await wait(100)
+    expect([beats.length, summaries.length]).toEqual([1, 1])
+    jest.setSystemTime(Date.now() + jumpMs)
+    await wait(600)
+    expect([beats.length, summaries.length]).toEqual([3, 3])
+    await unmount()
+  },
+)
+
+test.each([
   ['a phone', false, [0, 120, 180, 800, 920, 1040]],
   ['a television', true, [0, 800, 1100]],
 ])('the launcher’s summary is fetched as the open section of %s needs it', async (_, isTv, expected) => {
@@ -120,7 +141,7 @@ test.each([
   [299.99, 1],
 ])('a timer that comes after %s of its 300 seconds runs its work %s times', async (seconds, expected) => {
   const work = jest.fn(async () => {})
-  const spacing = {isRunning: false, startedAt: Date.now()}
+  const spacing = {isRunning: false, startedAt: readUptime()}
   await wait(seconds)
   await runSpaced(spacing, 300_000, work)
   expect(work).toHaveBeenCalledTimes(expected)

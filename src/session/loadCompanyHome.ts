@@ -143,6 +143,7 @@ export async function showProgrammeGuide(load: CompanyLoad) {
   try {
     const {epgPrograms, updatedAt} = await fetchProgrammeGuide(load.companyKey)
     load.send({type: 'guideTold', epgPrograms})
+    // biome-ignore lint/plugin: the rule below minds a clock that was wrong
     const sinceLastMs = Date.now() - Number(keyValueStore.get(renewedKey(load.companyKey)))
     if (load.isAbandoned() || !isNewCatalogDue(load.now(), updatedAt, sinceLastMs)) return
     // Not before: whoever closes the app too early finds the former one at the next start.

@@ -44,7 +44,9 @@ export function saveTvPlaybackResume(
 export function loadTvPlaybackResume(viewer: string): TvPlaybackResume | null {
   try {
     const stored: unknown = JSON.parse(keyValueStore.get(claimViewerRecord(BASE_KEY, viewer)) || 'null')
-    if (!isRecord(stored) || Date.now() - (Number(stored.at) || 0) > VALID_FOR_MS) return null
+    if (!isRecord(stored)) return null
+    // biome-ignore lint/plugin: a box that has lost its time begins in 1970, and what it kept lies ahead
+    if (Date.now() - (Number(stored.at) || 0) > VALID_FOR_MS) return null
     const homeSection = String(stored.homeSection ?? '').trim()
     if (!sections.includes(homeSection)) return null
     return {

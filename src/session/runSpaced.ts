@@ -1,4 +1,4 @@
-import {msSince} from '../platform/msSince'
+import {readUptime} from '../platform/readUptime'
 
 /** Outlives the timers that it spaces: a restarted timer never doubles a run. */
 export type Spacing = {isRunning: boolean; startedAt: number}
@@ -12,9 +12,9 @@ export async function runSpaced(
   minGapMs: number,
   work: () => Promise<void>,
 ): Promise<void> {
-  if (spacing.isRunning || msSince(spacing.startedAt) < minGapMs - TOLERANCE_MS) return
+  if (spacing.isRunning || readUptime() - spacing.startedAt < minGapMs - TOLERANCE_MS) return
   spacing.isRunning = true
-  spacing.startedAt = Date.now()
+  spacing.startedAt = readUptime()
   try {
     await work()
   } catch {

@@ -44,16 +44,17 @@ function readPayload(token: string): {exp?: unknown; sub?: unknown} | null {
   }
 }
 
-/** The first usable token under any of the keys, with the key that it lay under. */
+/** The first usable token under any of the keys, with the key that it lay under; on request one that seems too old, too. */
 export async function readTvClientJwtAsync(
   companyKey: CompanyKey,
   furtherKeys: CompanyKey[] = [],
+  {isOldToo = false}: {isOldToo?: boolean} = {},
 ): Promise<{token: string; storageCompanyKey: string}> {
   await writing
+  const read = isOldToo ? readStoredToken : readToken
   for (const key of listKeys(companyKey, furtherKeys)) {
     // A browser's tab stays with its own viewer, whoever chose to be remembered in another one meanwhile.
-    const token =
-      (await readToken(sessionKey(key))) || (isRemembered(key) && (await readToken(rememberedKey(key))))
+    const token = (await read(sessionKey(key))) || (isRemembered(key) && (await read(rememberedKey(key))))
     if (token) return {token, storageCompanyKey: key}
   }
   return {token: '', storageCompanyKey: ''}

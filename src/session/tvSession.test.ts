@@ -262,6 +262,25 @@ test('a box that only slept while its company began to ask for a login asks for 
   await waitFor(() => expect(result.current.companyAccessBootstrap?.authType).toBe('USER_LOGIN'))
 })
 
+test.each([
+  ['the server knows it', true, {usuarioCi: 'ana'}, true],
+  ['the server knows it, once it can be asked', false, {usuarioCi: 'ana'}, true],
+  ['it is over indeed', true, null, false],
+])('a session is over by a clock that may run ahead, but %s', async (_, isReachable, account, isIn) => {
+  await (await openClient()).unmount()
+  const token = `header.${btoa(JSON.stringify({sub: 'ana', exp: 1}))}.signature`
+  await writeTvClientJwt(companyKey, token, {remember: true})
+  forgetTvAccount(companyKey, token)
+  await backend.next({on: 'tvClientAccountProfile', value: account, times: 0})
+  backend.setReachable(isReachable)
+  const {result, unmount} = await openClient()
+  backend.setReachable(true)
+  if (!isReachable) await act(async () => bringNetworkBack())
+  await waitFor(() => expect(result.current.companyAccessBootstrap?.authType).toBe('USER_LOGIN'))
+  expect(result.current.tvSessionJwt).toBe(isIn ? token : '')
+  await unmount()
+})
+
 test('who switches the device off before the backend has ended the session has left the account too', async () => {
   const {result} = await openClient()
   const token = await logIn('ana')

@@ -1,6 +1,7 @@
 import {useEffect, useEffectEvent, useRef, useState} from 'react'
 import {companyKeyRefsEquivalent} from '../config/companyKeyRefsEquivalent'
 import {listenToForeground} from '../platform/appState'
+import {readUptime} from '../platform/readUptime'
 import {
   type CompanyAccessBootstrap,
   fetchCompanyAccessBootstrap,
@@ -8,6 +9,7 @@ import {
   rememberCompanyAccess,
 } from './companyAccess'
 import {readMessage} from './loadCompanyHome'
+import {fetchTvClientAccountProfile} from './tvAccount'
 import {gatherTvClientJwt, readTvClientJwtAsync} from './tvClientJwt'
 import {CLOSED_CHECK_MS, LONG_SLEEP_MS, useRetryWhile} from './useRetryWhile'
 import type {WebRoute} from './webRoute'
@@ -80,16 +82,16 @@ export function useCompanyAccess(input: CompanyAccessInput): Checked {
       return setTvSessionJwt('')
     }
 
-    askedAt.current = Date.now()
+    askedAt.current = readUptime()
     let isAbandoned = false
-    const readToken = async (bootstrap: CompanyAccessBootstrap) => {
+    // Where nobody logs in, whoever did before stays unnamed: the token rests until the company asks for it again.
+    const findToken = async (bootstrap: CompanyAccessBootstrap) => {
+      if (bootstrap.authType !== 'USER_LOGIN') return ''
       const names = [companyKey, routeCompanyKey]
       void gatherTvClientJwt(bootstrap.companyKey, names)
-      return (await readTvClientJwtAsync(bootstrap.companyKey, names)).token
+      return findGoodToken(bootstrap.companyKey, names)
     }
-    // Where nobody logs in, whoever did before stays unnamed: the token rests until the company asks for it again.
-    const settle = async (bootstrap: CompanyAccessBootstrap) => {
-      const token = bootstrap.authType === 'USER_LOGIN' ? await readToken(bootstrap) : ''
+    const settle = (bootstrap: CompanyAccessBootstrap, token: string) => {
       if (isAbandoned) return
       setTvSessionJwt(token)
       tellIfLetIn(bootstrap)
@@ -97,7 +99,8 @@ export function useCompanyAccess(input: CompanyAccessInput): Checked {
     }
     const check = async () => {
       const known = recallCompanyAccess(companyKey)
-      if (known && !isSettled()) await settle(known)
+      const knownToken = known && !isSettled() ? await findToken(known).catch(() => null) : null
+      if (known && knownToken !== null) settle(known, knownToken)
       const bootstrap = await fetchCompanyAccessBootstrap(companyKey)
       if (isAbandoned) return
       if (!bootstrap) throw new Error()
@@ -105,7 +108,7 @@ export function useCompanyAccess(input: CompanyAccessInput): Checked {
       // The check starts again under that key.
       if (serverKey && isOtherCompany(serverKey)) return setResolvedCompanyKey(serverKey)
       rememberCompanyAccess(companyKey, bootstrap)
-      if (!isSettled() || isNews(bootstrap)) await settle(bootstrap)
+      if (!isSettled() || isNews(bootstrap)) settle(bootstrap, await findToken(bootstrap).catch(() => ''))
       if (!isAbandoned) setCheckedKey(companyKey)
     }
     check().catch(failure => {
@@ -128,7 +131,7 @@ export function useCompanyAccess(input: CompanyAccessInput): Checked {
   useEffect(
     () =>
       listenToForeground(isForeground => {
-        const hasSlept = isForeground && Date.now() - askedAt.current > LONG_SLEEP_MS
+        const hasSlept = isForeground && readUptime() - askedAt.current > LONG_SLEEP_MS
         if (hasSlept) setAttempt(now => now + 1)
       }),
     [],
@@ -142,4 +145,12 @@ export function useCompanyAccess(input: CompanyAccessInput): Checked {
   }
   // What was found out about another company says nothing about this one.
   return {...(answer.companyKey === companyKey ? answer : awaited), isChecked}
+}
+
+/** The device's clock may be wrong: whether a session that seems over is so the server tells, or it fails. */
+async function findGoodToken(companyKey: string, names: string[]): Promise<string> {
+  const {token} = await readTvClientJwtAsync(companyKey, names)
+  if (token) return token
+  const {token: old} = await readTvClientJwtAsync(companyKey, names, {isOldToo: true})
+  return old && (await fetchTvClientAccountProfile(companyKey, old)) ? old : ''
 }

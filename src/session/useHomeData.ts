@@ -70,6 +70,7 @@ export function useHomeData(input: HomeDataInput) {
   const {guideDueAt} = data
   useEffect(() => {
     if (guideDueAt === 0) return
+    // biome-ignore lint/plugin: by the same clock a moment ago
     const timer = setTimeout(store.renewGuide, guideDueAt - Date.now())
     return () => clearTimeout(timer)
   }, [store, guideDueAt])

@@ -1,6 +1,6 @@
 import {useEffect, useRef, useState} from 'react'
 import {isTvDevice} from '../platform/device'
-import {msSince} from '../platform/msSince'
+import {readUptime} from '../platform/readUptime'
 import {whenIdle} from '../ui/scheduleIdleTask'
 import {runSpaced, type Spacing} from './runSpaced'
 import {fetchLauncherExperienceSummary, type LauncherExperienceSummary} from './tvAccount'
@@ -19,18 +19,13 @@ export function useLauncherSummary(input: {
   const [answer, setAnswer] = useState<{owner: string; summary: LauncherExperienceSummary | null} | null>(
     null,
   )
-  const spacing = useRef<Spacing & {owner: string}>({
-    owner,
-    isRunning: false,
-    startedAt: Number.NEGATIVE_INFINITY,
-  })
+  const spacing = useRef<Spacing & {owner: string}>({owner, isRunning: false, startedAt: 0})
   const isPolled = isActive && homeSection !== 'settings' && homeSection !== 'screens'
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: `owner` names the company and the viewer; a renewed token is no new one
   useEffect(() => {
     if (!isPolled) return
-    if (spacing.current.owner !== owner)
-      spacing.current = {owner, isRunning: false, startedAt: Number.NEGATIVE_INFINITY}
+    if (spacing.current.owner !== owner) spacing.current = {owner, isRunning: false, startedAt: 0}
     let isStopped = false
     const isTv = isTvDevice()
     const otherIntervalMs = homeSection === 'notifications' ? 60_000 : 120_000
@@ -44,8 +39,8 @@ export function useLauncherSummary(input: {
         if (!isStopped) setAnswer({owner, summary})
       })
       // Another section may have asked a moment ago: the next time is counted from then.
-      const waitMs = intervalMs - msSince(spacing.current.startedAt)
-      timer = setTimeout(() => whenIdle(refresh, 8000), Math.max(1000, waitMs))
+      const nextAt = spacing.current.startedAt + intervalMs
+      timer = setTimeout(() => whenIdle(refresh, 8000), Math.max(1000, nextAt - readUptime()))
     }
     refresh()
     return () => {

@@ -1,5 +1,6 @@
 import {useEffect, useEffectEvent} from 'react'
 import {listenToForeground, listenToNetworkReturn} from '../platform/appState'
+import {readUptime} from '../platform/readUptime'
 
 export const RETRY_INTERVAL_MS = 15_000
 
@@ -23,10 +24,10 @@ export function useRetryWhile(isMissing: boolean, retry: () => void, waitMs = RE
 
   useEffect(() => {
     if (!isMissing) return
-    const dueAt = waitMs > RETRY_INTERVAL_MS ? Date.now() + waitMs : 0
+    const dueAt = waitMs > RETRY_INTERVAL_MS ? readUptime() + waitMs : 0
     const timer = setInterval(() => retryNow(), waitMs)
     const stopForeground = listenToForeground(isForeground => {
-      if (isForeground && Date.now() >= dueAt) retryNow()
+      if (isForeground && readUptime() >= dueAt) retryNow()
     })
     return () => {
       clearInterval(timer)

@@ -1,7 +1,7 @@
 import {useEffect, useEffectEvent, useRef} from 'react'
 import {listenToForeground} from '../platform/appState'
 import {isTvDevice} from '../platform/device'
-import {msSince} from '../platform/msSince'
+import {readUptime} from '../platform/readUptime'
 import {whenIdle} from '../ui/scheduleIdleTask'
 import {runSpaced, type Spacing} from './runSpaced'
 import {heartbeatTvScreenSession, type TvHeartbeatResult} from './screenSession'
@@ -29,7 +29,7 @@ type ScreenHeartbeatInput = {
 /** Tells the backend that this screen is in use. */
 export function useScreenHeartbeat(input: ScreenHeartbeatInput): void {
   const {isActive, isUserLogin, companyKey, tvJwt} = input
-  const spacing = useRef<Spacing>({isRunning: false, startedAt: Number.NEGATIVE_INFINITY})
+  const spacing = useRef<Spacing>({isRunning: false, startedAt: 0})
   const readChannel = useEffectEvent(() => ({
     liveChannelName: input.liveChannelName,
     liveChannelCodec: input.liveChannelCodec,
@@ -61,7 +61,7 @@ export function useScreenHeartbeat(input: ScreenHeartbeatInput): void {
         if (!isStopped) onAnswer(answer)
       })
     }
-    const readGapLeft = () => minGapMs - msSince(spacing.current.startedAt)
+    const readGapLeft = () => spacing.current.startedAt + minGapMs - readUptime()
     timer = setTimeout(() => whenIdle(beat, 5000), Math.max(firstDelayMs, readGapLeft()))
     // A box that sleeps stops its timers too, and its screen may be taken meanwhile.
     const stopForeground = listenToForeground(isForeground => {

@@ -144,6 +144,26 @@ test('the list is written now and then, and when the app is left', async () => {
   await client.unmount()
 })
 
+test('a film begun in 1970, before a box has learnt the time, is kept with twenty others', async () => {
+  const items = Array.from({length: 20}, (_, index) => ({
+    streamKey: `http://h/cine/${index}.mp4`,
+    kind: 'movie',
+    positionMillis: 30 * minute,
+    durationMillis: 100 * minute,
+    updatedAt: Date.now() - index * minute,
+  }))
+  stored.set(listKey, JSON.stringify({v: 1, items}))
+  jest.setSystemTime(5 * minute)
+  const {client, open, play} = await openClient()
+  await open('movie', marea)
+  await play(marea.streamUrl, 30 * minute)
+  await play(marea.streamUrl, 31 * minute)
+  await client.unmount()
+  const kept = parseContinueWatching(keyValueStore.get(listKey))
+  expect(kept).toHaveLength(20)
+  expect(kept[0]).toMatchObject({streamKey: marea.streamUrl, positionMillis: 31 * minute})
+})
+
 test('two tabs keep their films, each at its last minute', async () => {
   const otherTab = (...films: [CatalogChannel, number][]) => {
     const items = films.map(([{name, streamUrl}, at]) => ({
@@ -244,16 +264,20 @@ test('a film that a full-screen message interrupted goes on from its place', asy
   await client.unmount()
 })
 
-test('a place of eight days ago is forgotten', async () => {
+test.each([
+  ['of eight days ago is forgotten', 8, Date.now(), null],
+  ['of yesterday is found by a box that begins in 1970', 1, 5000, marea],
+])('a place %s', async (_, daysAgo, openedAt, expected) => {
   const record = {
     v: 1,
-    at: Date.now() - 8 * 24 * 60 * minute,
+    at: Date.now() - daysAgo * 24 * 60 * minute,
     homeSection: 'movie',
     movieKey: marea.streamUrl,
   }
   stored.set(resumeKey, JSON.stringify(record))
+  jest.setSystemTime(openedAt)
   const {client, opened} = await openClient()
-  expect(opened.channel).toBeNull()
+  expect(opened.channel).toEqual(expected)
   await client.unmount()
 })
 

@@ -22,6 +22,7 @@ import {
   type ViewStyle,
 } from 'react-native'
 import {isBrowser} from '../platform/device'
+import {readUptime} from '../platform/readUptime'
 import {PrimeCarouselHeader, type PrimeCarouselHeaderProps} from './PrimeCarouselHeader'
 import {fitTv, hasTvRails} from './primeCarouselMetrics'
 import {resolvePrimeCarouselMeta} from './resolvePrimeCarouselMeta'
@@ -169,8 +170,8 @@ function WindowedRail({
   const scrollToCard = (index: number) => {
     // Under a held arrow browsers up to Chromium 92 at least go on with the former smooth scroll, which leaves the
     // focused card so far behind that it isn't drawn any more.
-    const isHurried = isBrowser && Date.now() - focusedAt.current < 250
-    focusedAt.current = Date.now()
+    const isHurried = isBrowser && readUptime() - focusedAt.current < 250
+    focusedAt.current = readUptime()
     list.current?.scrollTo({x: Math.max(0, index * length - 12), animated: !isHurried})
   }
 

@@ -18,6 +18,15 @@ test('a button that Enter has closed takes nothing of the next mouse press', asy
   expect(onPress).toHaveBeenCalledTimes(1)
 })
 
+test('a clock that is set back takes no button away', async () => {
+  const onPress = jest.fn()
+  await render(<TvFocusPressable accessibilityLabel="OK" onPress={onPress} />)
+  await fireEvent.press(screen.getByLabelText('OK'))
+  jest.spyOn(Date, 'now').mockReturnValue(Date.now() - 3_600_000)
+  await fireEvent.press(screen.getByLabelText('OK'))
+  expect(onPress).toHaveBeenCalledTimes(2)
+})
+
 test.each([
   ['#FFFFFF', 'and a dark line, which its white ring needs', true],
   ['#111111', 'and no more', false],

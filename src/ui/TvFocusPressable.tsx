@@ -11,7 +11,7 @@ import {
   type ViewStyle,
 } from 'react-native'
 import {isBrowser} from '../platform/device'
-import {msSince} from '../platform/msSince'
+import {readUptime} from '../platform/readUptime'
 import {requestTvFocus, scrollWebFocusHostIntoView, setWebNextFocus} from '../platform/tvFocus'
 import type {NextFocusTargets} from '../platform/tvFocus.types'
 import {readLuminance} from '../theme/toColor'
@@ -137,8 +137,9 @@ export function TvFocusPressable({
 
   const press = () => {
     if (!canPress || isBusy) return
-    if (msSince(lastPressAt.current) < readThrottle(pressThrottleMs, look.throttleMs)) return
-    lastPressAt.current = Date.now()
+    const now = readUptime()
+    if (now - lastPressAt.current < readThrottle(pressThrottleMs, look.throttleMs)) return
+    lastPressAt.current = now
     onPress()
   }
   const latestPress = useRef(press)

@@ -1,3 +1,5 @@
+import {readUptime} from '../platform/readUptime'
+
 /**
  * Who presses OK twice means the first control. The second press must not reach what the first one brought under the
  * focus, such as the player's next channel. Only focus that moves by itself tells of a new page: who steers sees
@@ -18,7 +20,7 @@ let restlessAt = never
 
 /** An OK that counts, and the control that it was meant for. */
 export function notePress(control?: string): void {
-  pressed = {control, at: Date.now()}
+  pressed = {control, at: readUptime()}
   changedAt = never
 }
 
@@ -31,18 +33,14 @@ export function noteSteering(): void {
 /** Without a control: the one that had the focus lost it or is gone. */
 export function noteFocus(control?: string): void {
   if (isWithin(PAGE_FOLLOWS_MS, pressed.at))
-    changedAt = restlessAt = control && control === pressed.control ? never : Date.now()
+    changedAt = restlessAt = control && control === pressed.control ? never : readUptime()
 }
 
 /** Asked by each press. One that came too early begins the wait anew, or the third of a quick series would count. */
 export function isPageNew(): boolean {
   const isNew = isWithin(LONGEST_SERIES_MS, changedAt) && isWithin(PAGE_STANDS_MS, restlessAt)
-  if (isNew) restlessAt = Date.now()
+  if (isNew) restlessAt = readUptime()
   return isNew
 }
 
-/** A device may set its clock back, which must not silence its remote. */
-function isWithin(milliseconds: number, start: number) {
-  const passed = Date.now() - start
-  return passed >= 0 && passed < milliseconds
-}
+const isWithin = (milliseconds: number, start: number) => readUptime() - start < milliseconds

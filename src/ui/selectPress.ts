@@ -1,3 +1,5 @@
+import {readUptime} from '../platform/readUptime'
+
 /**
  * One press of OK reaches a control up to three times: through the remote's keys, as a key event of the focused
  * view and, when the key comes up, as the platform's own press. Only the first of them counts.
@@ -13,11 +15,11 @@ let activeUntil = 0
 
 export function startSelectPress(route: Route): void {
   routes = new Set([route])
-  activeUntil = Date.now() + (route === 'platform' ? 0 : LONGEST_HOLD_MS)
+  activeUntil = readUptime() + (route === 'platform' ? 0 : LONGEST_HOLD_MS)
 }
 
 export function endSelectPress(): void {
-  activeUntil = Math.min(activeUntil, Date.now() + RELEASE_LAG_MS)
+  activeUntil = Math.min(activeUntil, readUptime() + RELEASE_LAG_MS)
 }
 
 /** Nobody used the press yet: the routes still to come may. */
@@ -27,7 +29,7 @@ export function releaseSelectPress(): void {
 
 /** Starts a new press when the route doesn't belong to the one under way. */
 export function isSameSelectPress(route: Route): boolean {
-  if (Date.now() < activeUntil && !routes.has(route)) {
+  if (readUptime() < activeUntil && !routes.has(route)) {
     routes.add(route)
     return true
   }

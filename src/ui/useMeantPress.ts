@@ -1,4 +1,5 @@
 import {useLayoutEffect, useRef} from 'react'
+import {readUptime} from '../platform/readUptime'
 
 const REST_MS = 500
 
@@ -11,7 +12,7 @@ export function useMeantPress(rows: readonly number[] = []) {
   const shown = useRef<readonly number[]>([])
   const moved = useRef<ReadonlySet<number>>(new Set())
   const noteMove = () => {
-    movedAt.current = Date.now()
+    movedAt.current = readUptime()
   }
   useLayoutEffect(() => {
     const places = new Map(shown.current.map((id, place) => [id, place]))
@@ -26,7 +27,7 @@ export function useMeantPress(rows: readonly number[] = []) {
     /** Asked by each press, with the row's id if it is one. A press that came too early begins the wait anew. */
     isMeant: (id?: number) => {
       if (id !== undefined && !moved.current.has(id)) return true
-      const isMeant = Math.abs(Date.now() - movedAt.current) >= REST_MS
+      const isMeant = readUptime() - movedAt.current >= REST_MS
       if (!isMeant) noteMove()
       return isMeant
     },

@@ -3,6 +3,7 @@ import {listenToForeground} from '../../platform/appState'
 import {isBrowser} from '../../platform/device'
 import {keyValueStore} from '../../platform/keyValueStore'
 import {listenToStoredChange} from '../../platform/pageNews'
+import {readUptime} from '../../platform/readUptime'
 import {dropKnownDecisions, EMPTY_LAB, type LabState, MAX_LISTS} from './labState'
 import {mergeLabStates} from './mergeLabStates'
 import {readLabState} from './readLabState'
@@ -89,7 +90,7 @@ function takeOver() {
   const stored = readStored()
   if (!stored || stored === known) return
   // Two tabs that write at the same moment don't see each other's word: it has to be written once more.
-  const isOverwritten = Math.abs(Date.now() - replaced.at) < SAME_MOMENT_MS
+  const isOverwritten = readUptime() - replaced.at < SAME_MOMENT_MS
   const base = isOverwritten ? replaced.state : known.state
   const state = mergeLabStates(base, record.state, stored.state)
   known = stored
@@ -106,7 +107,7 @@ function store(): boolean {
   takeOver()
   const stored = writeWhatFits(record.state)
   if (stored) {
-    replaced = {state: known.state, at: Date.now()}
+    replaced = {state: known.state, at: readUptime()}
     known = stored
   }
   const isStored = stored !== null && record.state.lists.length <= MAX_LISTS

@@ -27,8 +27,9 @@ export async function readCompanyLook(row: Client): Promise<CompanyLook> {
 export function CompanyNotices({opened}: {opened: CompanyLook}) {
   const {id} = opened.company
   const reading = useServerData('', ['companies', 'notices', id], () => readCompanyLook(opened.company))
-  const [openedAt] = useState(Date.now)
-  const {company, theme} = reading.data && reading.dataUpdatedAt >= openedAt ? reading.data : opened
+  const {dataUpdatedAt: readAt} = reading
+  const [readBefore] = useState(readAt)
+  const {company, theme} = reading.data && readAt !== readBefore ? reading.data : opened
   const companyKey = company.companyToken || company.clientKey || ''
 
   const look = mapTemaEmpresaToThemeForm({...theme, logoUrl: theme?.logoUrl || company.logoUrl})
@@ -40,14 +41,14 @@ export function CompanyNotices({opened}: {opened: CompanyLook}) {
   const patchTheme = (patch: {notificationsConfig: Partial<NotificationsConfigForm>}) =>
     setEdit({before: savedScreen, typed: {...screen, ...patch.notificationsConfig}})
 
-  const [pressed, setPressed] = useState({isOn: false, at: 0})
+  const [pressed, setPressed] = useState({isOn: false, readAt: -1})
   const switching = useServerChange('', updateClient, ['companies'])
   const {tellFailure} = useTellUser()
   // Also after a lost answer: it may have been switched all the same, and only the next reading tells.
-  const isUnread = switching.isChanging() || pressed.at > reading.dataUpdatedAt
+  const isUnread = switching.isChanging() || pressed.readAt === readAt
   const isInMaintenance = isUnread ? pressed.isOn : Boolean(company.maintenanceModeActive)
   const switchMaintenance = (isOn: boolean) => {
-    const press = {isOn, at: Date.now()}
+    const press = {isOn, readAt}
     setPressed(press)
     switching.send({id, maintenanceModeActive: isOn}).catch(error => {
       // What was refused leaves it as it was, also where nothing can be read.

@@ -7,6 +7,7 @@ import {
 } from '@tanstack/react-query'
 import {createContext, type ReactNode, useContext, useEffect, useState} from 'react'
 import {isLostChange, onLostChange} from '../../config/lostChanges'
+import {readAge} from '../../platform/readAge'
 import {listenToReturn} from './listenToReturn'
 import {createServerClient, readAnew} from './serverClient'
 import {createTellUser, type TellUser} from './tellUser'
@@ -99,7 +100,7 @@ const isRenewable = ({meta}: Query) => !meta?.isForm
 function isOld(query: Query) {
   const {status, fetchStatus, isInvalidated, dataUpdatedAt} = query.state
   if (!isRenewable(query) || status !== 'success' || fetchStatus !== 'idle') return false
-  return isInvalidated || Date.now() - dataUpdatedAt > OLD_MS
+  return isInvalidated || readAge(dataUpdatedAt) > OLD_MS
 }
 
 /** Reads anew what has been on screen for long. */

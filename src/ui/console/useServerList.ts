@@ -1,4 +1,5 @@
 import {QueryObserver, useQuery, useQueryClient} from '@tanstack/react-query'
+import {readAge} from '../../platform/readAge'
 import {isReadByItself} from './serverClient'
 import {OLD_MS, useServerKey} from './serverData'
 
@@ -51,7 +52,7 @@ export function useServerList<Item>(companyKey: string, parts: readonly unknown[
 
   const isOlder = (ageMs: number) => {
     const {dataUpdatedAt = 0, isInvalidated} = client.getQueryState(queryKey) ?? {}
-    return isInvalidated || Date.now() - dataUpdatedAt >= ageMs
+    return isInvalidated || readAge(dataUpdatedAt) >= ageMs
   }
 
   /** Reads the list anew. What changed in between may be missing in a reading that is already under way. */

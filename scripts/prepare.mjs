@@ -31,14 +31,15 @@ export function checkNode() {
 export function installPackages() {
   const lock = readFileSync(`${root}package-lock.json`, 'utf8')
   const mark = `${root}node_modules/.installed-lock`
-  if (existsSync(mark) && readFileSync(mark, 'utf8') === lock) return
+  // Without the tools that build the app, somebody had npm install or keep only what a server needs.
+  const hasTools = existsSync(`${root}node_modules/tsx`)
+  if (hasTools && existsSync(mark) && readFileSync(mark, 'utf8') === lock) return
   console.log('Installing the packages …')
   // Without a network npm would ask for each package again and again; what it has kept may do.
   const source = npm(['ping', '--fetch-retries=0', '--fetch-timeout=15000'], 'pipe')
   const isAway = source.status !== 0 && !/code E\d/.test(source.stderr)
   const options = isAway ? ['--offline', '--silent'] : ['--loglevel=error']
-  // With NODE_ENV=production npm would leave out the tools that build the app.
-  const {status} = npm(['ci', '--include=dev', '--no-audit', '--no-fund', ...options], 'inherit')
+  const {status} = npm(['ci', '--no-audit', '--no-fund', ...options], 'inherit')
   if (status !== 0)
     giveUp('The packages could not be installed: check the network and run the command again.')
   writeFileSync(mark, lock)

@@ -53,15 +53,18 @@ export const test = base.extend<Fixtures, {ownBackend: string}>({
     })
   },
 
-  // A hand needs a while to the next control, and the app takes two quick presses close together for a double press.
-  // These tests are there at once: for them only two presses at the very same place are one.
+  // The app takes two quick presses close together for a double press. A hand is never so quick at the next control,
+  // these tests are: for them only presses at the very same place belong together.
   context: async ({context}, use) => {
     await context.addInitScript(() => {
-      const forgetPress = () => window.dispatchEvent(new Event('wheel'))
-      const onMove = ({pointerType, movementX, movementY}: PointerEvent) => {
-        if (pointerType === 'mouse' && (movementX || movementY)) forgetPress()
+      let lastPlace = ''
+      const noteHand = ({clientX, clientY}: PointerEvent) => {
+        const place = `${clientX} ${clientY}`
+        // Whoever scrolls means the next row at the same place.
+        if (place !== lastPlace) window.dispatchEvent(new Event('wheel'))
+        lastPlace = place
       }
-      window.addEventListener('pointermove', onMove, true)
+      window.addEventListener('pointerdown', noteHand, true)
     })
     await use(context)
   },

@@ -161,7 +161,7 @@ test('a channel obeys the keyboard alone', async ({page}) => {
   await expect(button(page, 'Canal 3')).toBeFocused()
 })
 
-test('a channel obeys the mouse alone', async ({page}) => {
+test('a channel obeys the mouse alone, also when the clock is set back meanwhile', async ({page}) => {
   await visit(page, '/')
   await button(page, 'TV en vivo').click()
   await expectHomeLeft(page)
@@ -172,6 +172,11 @@ test('a channel obeys the mouse alone', async ({page}) => {
   await expectPicture(page, {isPaused: true})
   await clickControl(page, 'Reproducir o pausar')
   await expectPlaying(page)
+  await page.evaluate(() => {
+    const now = Date.now
+    Date.now = () => now() - 3_600_000
+  })
+  await expect.poll(() => isHidden(page, 'Canal siguiente')).toBe(true)
   // Under controls that still move, the way would be measured short.
   await letRest(page)
   await drag(page, [900, 300], [900, 330])

@@ -1,6 +1,6 @@
 import type {BrowserContext, Page} from '@playwright/test'
 import {openBundledPage} from '../bench/openBundledPage.mjs'
-import {expect, letRest, press, test} from './test'
+import {expect, letPass, letRest, press, test} from './test'
 
 // The controls alone, on the page that shows them all.
 
@@ -66,7 +66,7 @@ test('holding Enter on a desk’s button presses it once', async ({context, back
   await button(page, 'Siguiente').focus()
   for (let repeat = 0; repeat < 5; repeat++) {
     await page.keyboard.down('Enter')
-    await page.waitForTimeout(300)
+    await letPass(page, 300)
   }
   await page.keyboard.up('Enter')
   await expect(page.getByText('2 / 7')).toBeVisible()
@@ -91,7 +91,7 @@ test('a search keeps its field, and closing it brings the button back', async ({
   await expect(field).toBeFocused()
   await page.keyboard.type('faro')
   await press(page, 'Enter')
-  await page.waitForTimeout(200)
+  await letPass(page, 200)
   await expect(field).toBeFocused()
   // A television's field selects its text when it gets the focus.
   await press(page, 'End', 'ArrowRight')

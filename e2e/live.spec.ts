@@ -4,6 +4,7 @@ import {
   expect,
   expectHomeLeft,
   expectPlaying,
+  letPass,
   letRest,
   press,
   pressRested,
@@ -55,7 +56,7 @@ async function hold(page: Page, target: Locator, {isTv, use}: Window) {
   if (isTv) {
     await target.focus()
     await page.keyboard.down('Enter')
-    await page.waitForTimeout(800)
+    await letPass(page, 800)
     return page.keyboard.up('Enter')
   }
   const [x, y] = await findCentre(target)
@@ -65,12 +66,12 @@ async function hold(page: Page, target: Locator, {isTv, use}: Window) {
     expect(pressed).not.toBe('IMG')
     const devtools = await page.context().newCDPSession(page)
     await devtools.send('Input.dispatchTouchEvent', {type: 'touchStart', touchPoints: [{x, y}]})
-    await page.waitForTimeout(800)
+    await letPass(page, 800)
     return devtools.send('Input.dispatchTouchEvent', {type: 'touchEnd', touchPoints: []})
   }
   await page.mouse.move(x, y)
   await page.mouse.down()
-  await page.waitForTimeout(800)
+  await letPass(page, 800)
   await page.mouse.up()
 }
 
@@ -330,7 +331,7 @@ test('an impatient second OK leaves the chosen channel', async ({page}) => {
   // On the button that steps on, each press is meant. Closer than a hand is, two are one.
   await letRest(page)
   await press(page, 'Enter')
-  await page.waitForTimeout(250)
+  await letPass(page, 250)
   await press(page, 'Enter')
   await expectChannel(page, 4, 'Canal 4')
 })

@@ -74,8 +74,8 @@ test('three quick channel changes end on one playing channel', async ({context, 
   await expectPlaying(page)
   const before = (await backend.calls('/tv')).length
   await page.waitForTimeout(5000)
-  const later = (await backend.calls('/tv')).slice(before).map(({path}) => path)
-  expect(new Set(later)).toEqual(new Set(['/tv/canal-004.m3u8']))
+  const listLater = async () => (await backend.calls('/tv')).slice(before).map(({path}) => path)
+  await expect.poll(async () => new Set(await listLater())).toEqual(new Set(['/tv/canal-004.m3u8']))
 })
 
 test('a channel that is gone says so, and plays when it is back', async ({context, backend}) => {

@@ -9,6 +9,7 @@ import {
   expect,
   expectHomeLeft,
   expectPlaying,
+  letPass,
   letRest,
   press,
   readPicture,
@@ -273,7 +274,7 @@ test.describe('on a phone', () => {
     const {second} = (await readPicture(page))!
     await drag(page, [300, 200], [600, 200])
     await expect(button(page, 'Pausar')).toHaveCount(0)
-    await page.waitForTimeout(500)
+    await letPass(page, 500)
     expect((await readPicture(page))!.second).toBeLessThan(second + 20)
     await button(page, 'Desbloquear controles').tap()
     await button(page, 'Pausar').tap()
@@ -422,7 +423,7 @@ test('a remote finds its way to a dead channel’s reload button and back', asyn
   await expect(reload).toBeVisible()
   await expect(button(page, 'Canal siguiente')).toBeFocused()
   // The dock learns of its new neighbour a moment after it was drawn.
-  await page.evaluate(() => new Promise(resolve => setTimeout(resolve, 200)))
+  await letPass(page, 200)
   await press(page, 'ArrowUp')
   await expect(reload).toBeFocused()
   await backend.dropRules()

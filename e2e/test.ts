@@ -160,8 +160,12 @@ export async function expectHomeLeft(page: Page) {
   await expect(page.getByText('Preparando tu experiencia…')).toHaveCount(0)
 }
 
-/** What a press has just opened takes the next one only after half a second of the page's own time. */
-export const letRest = (page: Page) => page.evaluate(() => new Promise<void>(done => setTimeout(done, 600)))
+/** By the page's own clock: what it does later than that comes later on a busy machine, too. */
+export const letPass = (page: Page, ms: number) =>
+  page.evaluate(ms => new Promise<void>(done => setTimeout(done, ms)), ms)
+
+/** What a press has just opened takes the next one only after half a second. */
+export const letRest = (page: Page) => letPass(page, 600)
 
 export async function pressRested(page: Page, key = 'Enter') {
   await letRest(page)

@@ -159,6 +159,7 @@ afterEach(() => jest.restoreAllMocks())
 
 test.each([
   ['after long', () => comeBack(6 * 60_000), false, 2],
+  ['after the clock was set back', () => comeBack(-60 * 60_000), false, 2],
   ['after a moment', () => comeBack(4 * 60_000), false, 1],
   ['after long, except for a form that would be emptied', () => comeBack(6 * 60_000), true, 1],
   ['when the answer to a change got lost', loseChange, false, 2],

@@ -12,6 +12,7 @@ beforeAll(async () => {
   backend = await connectLocalBackend()
 })
 afterAll(() => backend.close())
+afterEach(() => jest.restoreAllMocks())
 
 test('choosing the chosen company again shows how it is by now, and a save leaves what others changed', async () => {
   await render(
@@ -27,7 +28,9 @@ test('choosing the chosen company again shows how it is by now, and a save leave
   await choose()
   expect(await screen.findByRole('heading', {name: 'Brumal TV · Mantenimiento ON'})).toBeOnTheScreen()
 
-  // The company's own staff writes another message meanwhile.
+  // The computer's clock is set back, and the company's own staff writes another message meanwhile.
+  const {now} = Date
+  jest.spyOn(Date, 'now').mockImplementation(() => now() - 3_600_000)
   const companyKey = 'brumal__c1'
   const notificationsConfigJson = JSON.stringify({maintenanceMessage: 'Volvemos a las seis'})
   await saveGuardarTemaEmpresa({companyKey, notificationsConfigJson})

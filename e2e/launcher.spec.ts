@@ -8,6 +8,7 @@ import {
   press,
   pressRested,
   readPicture,
+  showControls,
   test,
   visit,
 } from './test'
@@ -72,6 +73,7 @@ test('an unfinished episode leads from the home to the others of its series', as
   await expect(page.getByRole('heading', {name: 'Puerto Gris S01E02', exact: true})).toBeVisible()
   await playButton(page).click()
   await expectPlaying(page)
+  await showControls(page)
   await page.getByRole('button', {name: 'Capítulos'}).click()
   await page.getByRole('button', {name: 'Episodio 3, Temporada 1'}).click()
   await expect(page.getByText('Puerto Gris S01E03')).toBeVisible()

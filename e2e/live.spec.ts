@@ -8,6 +8,7 @@ import {
   letRest,
   press,
   pressRested,
+  showControls,
   test,
   visit,
 } from './test'
@@ -73,12 +74,6 @@ async function hold(page: Page, target: Locator, {isTv, use}: Window) {
   await page.mouse.down()
   await letPass(page, 800)
   await page.mouse.up()
-}
-
-/** They leave by themselves, and a slow machine may be slower than they. A television's wait for the remote. */
-async function showControls(page: Page) {
-  await page.mouse.move(180, 300)
-  await page.mouse.move(200, 320)
 }
 
 const expectFocusInView = (page: Page, name: string | RegExp) =>

@@ -13,6 +13,7 @@ import {
   letRest,
   press,
   readPicture,
+  showControls,
   visit,
 } from './test'
 
@@ -78,10 +79,8 @@ const expectPicture = (page: Page, picture: Record<string, unknown>) =>
 const expectFullscreen = (page: Page, isFull: boolean) =>
   expect.poll(() => page.evaluate(() => !!document.fullscreenElement)).toBe(isFull)
 
-/** A slow machine may have let the controls leave. */
 async function clickControl(page: Page, name: string) {
-  await page.mouse.move(600, 200)
-  await page.mouse.move(640, 200)
+  await showControls(page)
   await button(page, name).click()
 }
 

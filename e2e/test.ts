@@ -201,6 +201,12 @@ export const readPicture = (page: Page) =>
     return {second: currentTime, isPaused: paused, volume: muted ? 0 : Math.round(volume * 100), fit}
   })
 
+/** The player's leave by themselves, and a slow machine may be slower than they. A television's wait for the remote. */
+export async function showControls(page: Page) {
+  await page.mouse.move(180, 300)
+  await page.mouse.move(200, 320)
+}
+
 export async function expectPlaying(page: Page) {
   const readSecond = async () => (await readPicture(page))?.second ?? 0
   await expect.poll(readSecond).toBeGreaterThan(0)

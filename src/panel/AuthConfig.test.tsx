@@ -167,12 +167,11 @@ test('a second press doesn’t remove the address that has moved up', async () =
   await open()
   const [first, second] = ['203.0.113.0/24', '2001:db8::/64'].map(entry => `Quitar ${entry}`)
   await waitFor(() => expect(screen.getByRole('button', {name: first})).toBeEnabled())
-  // However busy the machine is, the second one follows at once.
-  const clocks = [Date, performance].map(clock => jest.spyOn(clock, 'now').mockReturnValue(clock.now()))
+  const clock = jest.spyOn(Date, 'now').mockReturnValue(Date.now())
   await press(first)
   await waitFor(() => expect(screen.queryByRole('button', {name: first})).toBeNull())
   await press(second)
-  for (const clock of clocks) clock.mockRestore()
+  clock.mockRestore()
   expect((await backend.listCalls()).filter(({on}) => on === 'removeAuthEntry')).toHaveLength(1)
 })
 

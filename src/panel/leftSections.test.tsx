@@ -271,7 +271,6 @@ test.each([
   const button = screen.getByRole('button', {name})
   // However busy the machine is, the second one follows at once.
   jest.spyOn(Date, 'now').mockReturnValue(Date.now())
-  jest.spyOn(performance, 'now').mockReturnValue(performance.now())
   await fireEvent.press(button)
   await fireEvent.press(button)
   jest.restoreAllMocks()

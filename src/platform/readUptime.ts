@@ -12,8 +12,8 @@ export function readUptime(): number {
   const wallMs = Math.abs(now.wall - last.wall)
   const awakeMs = now.awake - last.awake
   last = now
-  // Set back by less than has passed. A smaller difference is the clock's daily correction.
-  uptimeMs += awakeMs > wallMs + 1000 ? awakeMs : wallMs
+  // Set back by less than has passed. Smaller steps are a clock's daily correction.
+  uptimeMs += awakeMs > wallMs + 60_000 ? awakeMs : wallMs
   return uptimeMs
 }
 

@@ -1,4 +1,5 @@
 import {isLostChange} from '../config/lostChanges'
+import {readUptime} from '../platform/readUptime'
 
 /** What a try without an answer has made: it stands there now, and didn't before. */
 export function findMade<Item extends {id: unknown}>(
@@ -19,7 +20,7 @@ const SETTLE_MS = 10_000
 export async function findRaised<Read extends {count: number}>(press: string, read: () => Promise<Read>) {
   const lost = lostRaises.get(press)
   let newest = await read()
-  while (lost && newest.count <= lost.count && Date.now() - lost.at < SETTLE_MS) {
+  while (lost && newest.count <= lost.count && readUptime() - lost.at < SETTLE_MS) {
     await new Promise(resolve => setTimeout(resolve, 1000))
     newest = await read()
   }
@@ -28,7 +29,7 @@ export async function findRaised<Read extends {count: number}>(press: string, re
 }
 
 export function noteFailedRaise(press: string, count: number, error: unknown) {
-  if (isLostChange(error)) lostRaises.set(press, {count, at: Date.now()})
+  if (isLostChange(error)) lostRaises.set(press, {count, at: readUptime()})
 }
 
 export const findLostPress = (ofPress: string) =>

@@ -390,43 +390,12 @@ test('a television of 2020, whose browser lacks newer functions, plays a channel
     const {fetch} = window
     window.fetch = (address, options) =>
       options?.keepalive ? Promise.reject(new TypeError('Failed to fetch')) : fetch(address, options)
-
-    const {addEventListener, removeEventListener} = window
-    const heard = new Set<unknown>()
-    Object.assign(window, {heard})
-    window.addEventListener = (
-      name: string,
-      listener: EventListenerOrEventListenerObject,
-      options?: AddEventListenerOptions,
-    ) => {
-      if (name === 'touchend') heard.add(listener)
-      addEventListener.call(
-        window,
-        name,
-        listener,
-        typeof options === 'object' ? {...options, signal: undefined} : options,
-      )
-    }
-    window.removeEventListener = (
-      name: string,
-      listener: EventListenerOrEventListenerObject,
-      options?: AddEventListenerOptions,
-    ) => {
-      heard.delete(listener)
-      removeEventListener.call(window, name, listener, options)
-    }
   })
   await visit(page, '/')
-  await expect(launcher(page)).toBeVisible()
-  const countHeard = () => page.evaluate(() => (window as unknown as {heard: Set<unknown>}).heard.size)
-  const before = await countHeard()
   await tab(page, 'TV en vivo').click()
   await expectHomeLeft(page)
   await channel(page, 'Canal 2').click()
   await expectPlaying(page)
-  expect(await countHeard()).toBeGreaterThan(before)
   await pressRested(page, 'Escape')
   await expect.poll(() => backend.calls('/stream/terminate')).toHaveLength(1)
-  await pressRested(page, 'Escape')
-  await expect.poll(countHeard).toBe(before)
 })

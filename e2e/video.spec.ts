@@ -97,6 +97,41 @@ test('where no script may feed the element it plays a list by itself', async ({c
   source.close()
 })
 
+test('a player that is let go leaves nothing in the window, on a television of 2020 too', async ({
+  context,
+  backend,
+}) => {
+  const page = await openBundledPage(context, backend.origin, 'e2e/pages/videoPage.tsx')
+  const heard = await page.evaluate(url => {
+    const {addEventListener, removeEventListener} = window
+    const handlers = new Set<unknown>()
+    window.addEventListener = (
+      name: string,
+      handler: EventListenerOrEventListenerObject,
+      options?: AddEventListenerOptions | boolean,
+    ) => {
+      handlers.add(handler)
+      // Its browser doesn't know the signal that ends it.
+      const known = typeof options === 'object' ? {...options, signal: undefined} : options
+      addEventListener.call(window, name, handler, known)
+    }
+    window.removeEventListener = (
+      name: string,
+      handler: EventListenerOrEventListenerObject,
+      options?: EventListenerOptions | boolean,
+    ) => {
+      handlers.delete(handler)
+      removeEventListener.call(window, name, handler, options)
+    }
+    const {player} = window.openVideo(url)
+    const before = handlers.size
+    player.release()
+    return {before, after: handlers.size}
+  }, `${backend.origin}/tv/canal-001.m3u8`)
+  expect(heard.before).toBeGreaterThan(0)
+  expect(heard.after).toBe(0)
+})
+
 /** As most browsers do, televisions' among them: only a script plays lists there. */
 function refuseLists() {
   const {src} = Object.getOwnPropertyDescriptors(HTMLMediaElement.prototype)

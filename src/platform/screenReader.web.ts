@@ -1,0 +1,3 @@
+import type {ListenToScreenReader} from './screenReader.types'
+
+export const listenToScreenReader: ListenToScreenReader = () => () => {}

@@ -11,8 +11,18 @@ import type {MatchEntry} from './matchKnownEntries'
 import {PlaylistFetchError} from './PlaylistFetchError'
 import type {PersonalM3uOptions} from './parsePersonalM3uCatalog'
 import {parsePersonalPlaylistCatalogAsync} from './parsePersonalPlaylistCatalogAsync'
-import {needsReadingAnew, readM3uParsedCache, writeM3uParsedCache} from './personalPlaylistCache'
-import {type ReadPlaylist, type ReplacedList, replaceFormerPlaylists} from './personalPlaylistChanges'
+import {
+  keepToReadAnew,
+  needsReadingAnew,
+  readM3uParsedCache,
+  writeM3uParsedCache,
+} from './personalPlaylistCache'
+import {
+  isNoticeInstead,
+  type ReadPlaylist,
+  type ReplacedList,
+  replaceFormerPlaylists,
+} from './personalPlaylistChanges'
 import {getStoredPersonalM3uUrls, resolvePersonalM3uChannelLimit} from './personalPlaylistUrls'
 
 export type PersonalPlaylistMergeResult = {
@@ -134,7 +144,10 @@ async function downloadList(
   })
   // The viewer may have taken it away meanwhile: its streams' addresses carry the provider's password.
   const isStored = (await getStoredPersonalM3uUrls()).includes(url)
-  if (list.length > 0 && isStored) await writeM3uParsedCache(url, list, isRead)
+  if (list.length === 0 || !isStored) return list
+  // Of an account that ran out: the list may be back the next time.
+  if (cached && isNoticeInstead(cached, list)) await keepToReadAnew(url, cached)
+  else await writeM3uParsedCache(url, list, isRead)
   return list
 }
 

@@ -78,6 +78,11 @@ export async function writeM3uParsedCache(
   } catch {}
 }
 
+export async function keepToReadAnew(url: string, channels: CatalogChannel[]): Promise<void> {
+  await writeM3uParsedCache(url, channels, false)
+  unsureLists.add(channels)
+}
+
 async function writeFileRecord(url: string, record: unknown): Promise<boolean> {
   if (!cacheFiles) return false
   try {

@@ -72,7 +72,7 @@ export async function savePersonalPlaylist(url: string, isKnown?: MatchEntry): P
     const limit = resolvePersonalM3uChannelLimit()
     const entries = await parsePersonalPlaylistCatalogAsync(text, {limit, playlistSourceUrl: url})
     // It was right before, and now has a typing error.
-    if (isNoticeAlone(entries)) return {status: 'known', entryCount: former.length}
+    if (isNoticeInstead(former, entries)) return {status: 'known', entryCount: former.length}
   }
   if (!(await storeUrl(url))) return {status: 'unstored'}
   const isStream = isDirectPlayableStreamUrl(url) && isSameStream(first.streamUrl, url)
@@ -143,7 +143,11 @@ async function findFormerPlaylists(url: string, entries: CatalogChannel[]): Prom
 /** Some providers answer a wrong password with a list, too: its only entry says so. */
 const isNoticeAlone = (entries: CatalogChannel[]) => entries.length <= 1
 
-function haveSameTitles(one: CatalogChannel[], other: CatalogChannel[]): boolean {
+/** It may have some more: what happened, whom to call. */
+export const isNoticeInstead = (former: CatalogChannel[], entries: CatalogChannel[]) =>
+  entries.length < Math.min(former.length, 10) && !haveSameTitles(former, entries)
+
+export function haveSameTitles(one: CatalogChannel[], other: CatalogChannel[]): boolean {
   const names = new Set(one.map(({name}) => name))
   return other.some(({name}) => names.has(name))
 }

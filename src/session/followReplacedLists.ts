@@ -31,10 +31,13 @@ export async function followReplacedLists(replaced: ReplacedList[]): Promise<voi
 
 /** Each stream that was seen or chosen gets the address that the function answers; an empty one forgets it. */
 function changeKnownStreams(change: (streamKey: string) => string): void {
+  const seen = new Set([''])
   saveContinueWatchingList(
     rereadContinueWatching().flatMap(item => {
       const streamKey = change(item.streamKey)
-      if (!streamKey) return []
+      // Of a film that was begun from both lists the newest place counts.
+      if (seen.has(streamKey)) return []
+      seen.add(streamKey)
       return streamKey === item.streamKey ? item : {...item, streamKey}
     }),
   )
@@ -69,12 +72,17 @@ export function findKnownEntries(shown: readonly CatalogChannel[] = []): MatchEn
 /** New addresses of the streams that the viewer has seen or chosen, by the canonical keys of the former ones. */
 async function findMovedStreams({former, entries}: ReplacedList): Promise<Map<string, string>> {
   const formerKeys = new Map<string, string>()
-  for (const key of await pickKnownKeys(former)) formerKeys.set(redactUrlCredentials(key), key)
+  const lasting = await pickKnownKeys(entries)
+  for (const key of await pickKnownKeys(former)) {
+    // Without what may be a password two folders' films look the same.
+    formerKeys.set(lasting.has(key) ? key : redactUrlCredentials(key), key)
+  }
 
   const moved = new Map<string, string>()
   if (formerKeys.size === 0) return moved
   for (const [index, entry] of entries.entries()) {
-    const key = formerKeys.get(redactUrlCredentials(readCanonicalStreamKey(entry)))
+    const streamKey = readCanonicalStreamKey(entry)
+    const key = formerKeys.get(streamKey) ?? formerKeys.get(redactUrlCredentials(streamKey))
     if (key) moved.set(key, readStreamKey(prepareCatalogChannelForCache(entry)))
     if (index % ENTRIES_BETWEEN_TURNS === 0) await giveLoopTurn()
   }

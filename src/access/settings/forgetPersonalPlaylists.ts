@@ -1,21 +1,36 @@
+import {readPlaylistAccount} from '../../catalog/personalPlaylistAccount'
 import {readM3uParsedCache} from '../../catalog/personalPlaylistCache'
-import {removePersonalPlaylists} from '../../catalog/personalPlaylistChanges'
+import {haveSameTitles, removePersonalPlaylists} from '../../catalog/personalPlaylistChanges'
 import {getStoredPersonalM3uUrls} from '../../catalog/personalPlaylistUrls'
 import {saveContinueWatchingList} from '../../session/continueWatching'
-import {forgetLostStreams, OWN_LISTS_VIEWER} from '../../session/followReplacedLists'
+import {followReplacedLists, OWN_LISTS_VIEWER} from '../../session/followReplacedLists'
 import {loadTvPlaybackResume, saveTvPlaybackResume} from '../../session/playbackResume'
 
 /**
  * Takes lists away, and with them what was seen and chosen of them alone: their streams' addresses carry the provider's
- * password.
+ * password. It goes on where the same account's other list stays: its former password's is taken away by hand, too.
  */
 export async function forgetPersonalPlaylists(urls: string[]): Promise<void> {
-  const lists = []
-  for (const url of urls) lists.push((await readM3uParsedCache(url)) ?? [])
+  const removed = await readAccounts(urls)
   await removePersonalPlaylists(urls)
-  await forgetLostStreams(lists.flat())
-  if ((await getStoredPersonalM3uUrls()).length > 0) return
+  const kept = await readAccounts(await getStoredPersonalM3uUrls())
+  for (const {account, entries: former} of removed) {
+    const heir = kept.findLast(
+      list => account && list.account === account && haveSameTitles(list.entries, former),
+    )
+    await followReplacedLists([{former, entries: heir ? heir.entries : []}])
+  }
+  if (kept.length > 0) return
   saveContinueWatchingList([])
   const resume = loadTvPlaybackResume(OWN_LISTS_VIEWER)
   if (resume) saveTvPlaybackResume(OWN_LISTS_VIEWER, {...resume, movieKey: '', seriesKey: ''})
+}
+
+async function readAccounts(urls: string[]) {
+  const lists = []
+  for (const url of urls) {
+    const entries = (await readM3uParsedCache(url)) ?? []
+    lists.push({account: readPlaylistAccount(url, entries)?.name, entries})
+  }
+  return lists
 }

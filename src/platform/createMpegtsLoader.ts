@@ -24,7 +24,11 @@ export function createMpegtsLoader(
     constructor(_: unknown, config: Mpegts.Config) {
       super('mpegts-loader')
       this.#config = config
+      // A page that its browser keeps for the way back would keep its connection for a while, too.
+      window.addEventListener('pagehide', this.#leave)
     }
+
+    #leave = () => this.abort()
 
     async open({url}: {url: string}, {from}: {from: number}) {
       const {signal} = this.#connection
@@ -81,6 +85,7 @@ export function createMpegtsLoader(
     }
 
     destroy() {
+      window.removeEventListener('pagehide', this.#leave)
       this.abort()
       super.destroy()
     }

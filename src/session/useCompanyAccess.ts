@@ -151,6 +151,12 @@ export function useCompanyAccess(input: CompanyAccessInput): Checked {
 async function findGoodToken(companyKey: string, names: string[]): Promise<string> {
   const {token} = await readTvClientJwtAsync(companyKey, names)
   if (token) return token
-  const {token: old} = await readTvClientJwtAsync(companyKey, names, {isOldToo: true})
-  return old && (await fetchTvClientAccountProfile(companyKey, old)) ? old : ''
+  const readAny = async () => (await readTvClientJwtAsync(companyKey, names, {isOldToo: true})).token
+  const old = await readAny()
+  if (!old) return ''
+  const asked = fetchTvClientAccountProfile(companyKey, old)
+  await asked.catch(() => {})
+  // Whoever has signed in while the server was silent stays so.
+  const newest = await readAny()
+  return newest !== old || (await asked) ? newest : ''
 }

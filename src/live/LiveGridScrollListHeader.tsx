@@ -45,13 +45,13 @@ function ListBar({header}: {header: LiveGridScrollHeader}) {
   const rowTrap = useRowTrap()
   const resize = (size: number) => fitTv(size, shell)
   const isMobile = shell.tier === 'mobile'
-  // Beside a sidebar the heading would break within its word.
-  const hasRoom = !isMobile || !isVerticalNavigation(resolveNavigationPlacement(look))
+  // Beside a sidebar the buttons would move below the heading, and push the first channels out of the window.
+  const isNarrow = isVerticalNavigation(resolveNavigationPlacement(look))
   const count = `${channelCount} ${channelCount === 1 ? texts.oneLabel : texts.countLabel}`
 
   return (
     <View {...rowTrap} style={[styles.bar, {paddingHorizontal: isMobile ? 12 : 20}]}>
-      <View style={styles.heading}>
+      <View style={[styles.heading, isNarrow && styles.narrowHeading]}>
         <View style={[styles.badge, {backgroundColor: colorWithAlpha(primaryAccent, 0.2)}]}>
           <Icon name={texts.icon} size={resize(20)} color={primaryAccent} />
         </View>
@@ -66,7 +66,7 @@ function ListBar({header}: {header: LiveGridScrollHeader}) {
             {appName ? `${count} · ${appName}` : count}
           </Text>
         </View>
-        {hasRoom && (
+        {!isNarrow && (
           <View style={[styles.chip, {borderColor: withHexAlpha(text, '2e')}]}>
             <Text style={[styles.chipText, {color: withHexAlpha(text, 'd9'), fontSize: resize(12)}]}>
               {count}
@@ -122,6 +122,7 @@ const styles = StyleSheet.create({
     flexBasis: 320,
     minWidth: 0,
   },
+  narrowHeading: {flexBasis: 200},
   badge: {padding: 9, borderRadius: 12},
   headingTexts: {flexShrink: 1, minWidth: 0},
   title: {fontWeight: '800'},

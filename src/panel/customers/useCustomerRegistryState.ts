@@ -18,7 +18,8 @@ export function useCustomerRegistryState(companyKey: string) {
   const [busyCount, setBusyCount] = useState(0)
   const [form, setForm] = useState(emptyCustomerForm)
   const [formFeedback, setFormFeedback] = useState<FormFeedback | null>(null)
-  const [rowsBefore, setRowsBefore] = useState<readonly CustomerRecord[]>()
+  /** The customers before a try without an answer, by the name that it was for: others may be registered in between. */
+  const [lost, setLost] = useState<ReadonlyMap<string, readonly CustomerRecord[]>>(new Map())
   const [chosenPreference, setAuthPreference] = useState<string | null>(null)
 
   const {companyAuthMode} = data
@@ -69,11 +70,12 @@ export function useCustomerRegistryState(companyKey: string) {
 
     addRecord: () => {
       setFormFeedback(null)
-      const adding = operations.addRecord(form, rowsBefore).then(feedback => {
+      const name = form.fullName.trim()
+      const adding = operations.addRecord(form, lost.get(name)).then(feedback => {
         setFormFeedback(feedback)
-        if (feedback.message === LOST_CHANGE) setRowsBefore(rowsBefore ?? rows)
+        if (feedback.message === LOST_CHANGE) setLost(now => new Map(now).set(name, now.get(name) ?? rows))
         if (feedback.type === 'error') return
-        setRowsBefore(undefined)
+        setLost(now => new Map([...now].filter(([other]) => other !== name)))
         setForm(emptyCustomerForm)
         setAuthPreference(null)
       })

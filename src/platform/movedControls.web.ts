@@ -76,7 +76,8 @@ function isByHand(shown: Places) {
 function readPlaces(list: Element): Places {
   const controls = [...list.querySelectorAll('[tabindex], a, button, input')]
   const places = controls.map(control => [control, control.getBoundingClientRect()] as const)
-  return new Map(places.filter(([, {width}]) => width > 0))
+  // A hand reaches only what is in sight. Each is compared with all others: hundreds would hold the page up.
+  return new Map(places.filter(([, {width, top, bottom}]) => width > 0 && bottom > 0 && top < innerHeight))
 }
 
 /** Those that a hand would reach now where it aims at another one's middle, and wouldn't have reached before. */

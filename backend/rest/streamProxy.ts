@@ -66,13 +66,20 @@ function leadThroughHere(list: string, listUrl: string, asked: URLSearchParams) 
     .replace(/(?<=URI=")[^"]+/g, address => lead(address))
 }
 
+/** No stream's list is as long: what is goes through as it comes. */
+const maxStreamListBytes = 5 * 2 ** 20
+
 /** Providers call their lists anything from text to video: only the first letters tell. */
 async function* readPieces(body: AsyncIterable<Uint8Array>, changeList: (list: string) => string) {
   let list: Uint8Array[] | undefined
-  let isFirst = true
+  let size = 0
   for await (const piece of body) {
-    if (isFirst && /^\s*#EXTM3U/.test(Buffer.from(piece.subarray(0, 20)).toString())) list = []
-    isFirst = false
+    if (size === 0 && /^\s*#EXTM3U/.test(Buffer.from(piece.subarray(0, 20)).toString())) list = []
+    size += piece.length
+    if (list && size > maxStreamListBytes) {
+      yield* list
+      list = undefined
+    }
     if (list) list.push(piece)
     else yield piece
   }

@@ -1,8 +1,8 @@
 /** @jest-environment jsdom */
 
-import {fillOldStyles} from './fillOldStyles.web'
+import {CENTRED, fillOldStyles, LAYER, ROW, WRAP} from './fillOldStyles.web'
 
-const ROW = 'r-18u37iz'
+const {atomic} = require('react-native-web/dist/cjs/exports/StyleSheet/compiler')
 
 /** What the page's sheets say of an element: there is no layout here. */
 const readRules = (element: Element) =>
@@ -21,8 +21,20 @@ beforeAll(() => {
     sheet?.insertRule(rule, 0)
 })
 
+test.each([
+  [ROW, {flexDirection: 'row'}],
+  [WRAP, {flexWrap: 'wrap'}],
+  [CENTRED, {alignItems: 'center'}],
+  [LAYER, {position: 'absolute'}],
+])('%s is what React Native Web calls %j', (name, style) => {
+  const [rules] = atomic(style)
+  // Released pages leave out the property.
+  const [property] = Object.keys(style)
+  expect(`.${rules[property].replace(`-${property}`, '')}`).toBe(name)
+})
+
 test('margins stand between the items of a row or column, for what has a place in it', () => {
-  document.body.innerHTML = `<div class="gap ${ROW}"><i></i><b></b><i style="position: absolute"></i></div>
+  document.body.innerHTML = `<div class="gap ${ROW.slice(1)}"><i></i><b></b><i style="position: absolute"></i></div>
     <div class="gap"><i></i><u></u></div>`
   const [first, second, layer, top, below] = document.querySelectorAll('i, b, u')
   expect([first, layer, top].map(readRules).join()).not.toMatch(/--(left|top):/)

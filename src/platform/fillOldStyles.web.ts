@@ -1,10 +1,11 @@
 import type {FillOldStyles} from './fillOldStyles.types'
 
-// React Native Web's names for `flexDirection: 'row'`, `flexWrap: 'wrap'` and `position: 'absolute'`.
-const ROW = '.r-18u37iz'
-const WRAP = '.r-1w6e6rj'
-const CENTRED = '.r-1awozwy'
-const ITEM = ':not(.r-u8s1d):not([style*=absolute])'
+/** React Native Web's own names, which a newer version may change. */
+export const ROW = '.r-18u37iz'
+export const WRAP = '.r-1w6e6rj'
+export const CENTRED = '.r-1awozwy'
+export const LAYER = '.r-u8s1d'
+const ITEM = `:not(${LAYER}):not([style*=absolute])`
 const INLINE_ROW = '[style*="direction: row"]'
 
 /** What an element says of its own margins comes later and wins. */

@@ -210,6 +210,21 @@ test.each([
   expect(await getStoredPersonalM3uUrls()).toEqual(left)
 })
 
+test.each([
+  ['a notice', async () => `${NOTICE}\n#EXTINF:-1,Llame al 900 000 000\nhttp://tv.example/llame.ts`],
+  ['nothing', () => Promise.reject(new PlaylistFetchError('Sin respuesta', 'network'))],
+])(
+  'a list stays where its address is typed again with a wrong capital letter and %s comes',
+  async (_, answer) => {
+    download.mockResolvedValue(`${LONG_LIST}\n#EXTINF:-1,Tres\nhttp://tv.example/live/ana/x/3.ts`)
+    await save(makeUrl('secret'))
+    download.mockImplementation(answer)
+    expect(await savePersonalPlaylist(makeUrl('Secret'))).toEqual({status: 'known', entryCount: 3})
+    expect(await getStoredPersonalM3uUrls()).toEqual([makeUrl('secret')])
+    expect(await readM3uParsedCache(makeUrl('secret'))).toHaveLength(3)
+  },
+)
+
 test('a typing error in the password takes no place, and goes when the right one comes', async () => {
   download.mockResolvedValue(LONG_LIST)
   await save(makeUrl('old'))

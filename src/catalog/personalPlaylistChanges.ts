@@ -57,17 +57,19 @@ export async function savePersonalPlaylist(url: string, isKnown?: MatchEntry): P
     return {status: 'known', entryCount: known.sampleCount}
   }
 
+  // The same address in other letters has the same cache.
+  const former = isStored ? null : await readM3uParsedCache(url)
   let text: string
   try {
     text = await fetchPlaylistTextFromUrl(url)
   } catch (failure) {
     if (!(failure instanceof PlaylistFetchError && failure.isNetwork)) throw failure
+    // Some providers never answer a wrong password.
+    if (former && !isNoticeAlone(former)) return {status: 'known', entryCount: former.length}
     return {status: (await storeUrl(url)) ? 'unchecked' : 'unstored'}
   }
   const [first] = await parsePersonalPlaylistCatalogAsync(text, {limit: 1, playlistSourceUrl: url})
   if (!first) throw new Error(NO_CHANNELS)
-  // The same address in other letters has the same cache.
-  const former = isStored ? null : await readM3uParsedCache(url)
   if (former && !isNoticeAlone(former)) {
     const limit = resolvePersonalM3uChannelLimit()
     const entries = await parsePersonalPlaylistCatalogAsync(text, {limit, playlistSourceUrl: url})
@@ -143,7 +145,7 @@ async function findFormerPlaylists(url: string, entries: CatalogChannel[]): Prom
 /** Some providers answer a wrong password with a list, too: its only entry says so. */
 const isNoticeAlone = (entries: CatalogChannel[]) => entries.length <= 1
 
-/** It may have some more: what happened, whom to call. */
+/** A notice in a list's place may have more entries: what happened, whom to call. None is a title of the list. */
 export const isNoticeInstead = (former: CatalogChannel[], entries: CatalogChannel[]) =>
   entries.length < Math.min(former.length, 10) && !haveSameTitles(former, entries)
 

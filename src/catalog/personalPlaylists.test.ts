@@ -243,6 +243,32 @@ describe('laying personal lists over the catalog', () => {
     ])
   })
 
+  test('the notice that an account ran out shows, and its list is there again once it was paid', async () => {
+    await setStoredPersonalM3uUrls([LIST_URL])
+    const merge = async (refresh = false) =>
+      readNames((await mergePersonalM3uIntoTheme({}, {refresh})).theme.channelsCatalog)
+    const list = ['Uno', 'Dos', 'Tres']
+    const notice = ['CADUCADA', 'Llame al 900 000 000']
+    download.mockResolvedValue(makeList(...list))
+    await merge()
+    download.mockResolvedValue(makeList(...notice))
+    expect(await merge(true)).toEqual(notice)
+
+    const [[fileName, text]] = mockFiles
+    const startAnew = async () => {
+      await invalidatePersonalM3uParseCache(LIST_URL)
+      mockFiles.set(fileName, text)
+    }
+    await startAnew()
+    expect(await merge()).toEqual(notice)
+    await startAnew()
+    download.mockRejectedValueOnce(new Error('offline'))
+    expect(await merge()).toEqual(list)
+    await startAnew()
+    download.mockResolvedValue(makeList(...list, 'Cuatro'))
+    expect(await merge()).toEqual([...list, 'Cuatro'])
+  })
+
   test('a list that is taken away while it downloads leaves nothing on the device', async () => {
     await setStoredPersonalM3uUrls([LIST_URL])
     download.mockImplementation(async () => {

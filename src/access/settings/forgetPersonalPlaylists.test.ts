@@ -1,7 +1,11 @@
 import {writeM3uParsedCache} from '../../catalog/personalPlaylistCache'
 import {setStoredPersonalM3uUrls} from '../../catalog/personalPlaylistUrls'
 import {stored} from '../../platform/stores.fake'
-import {loadContinueWatching, upsertContinueWatching} from '../../session/continueWatching'
+import {
+  loadContinueWatching,
+  saveContinueWatchingList,
+  upsertContinueWatching,
+} from '../../session/continueWatching'
 import {readFavorites, saveFavorites} from '../../session/favoriteChannels'
 import {loadTvPlaybackResume, saveTvPlaybackResume} from '../../session/playbackResume'
 import {writeNow} from '../../session/writeBehind'
@@ -39,4 +43,47 @@ test('a list goes with the half-seen films that came from it', async () => {
   await forgetPersonalPlaylists([lists[1].url])
   writeNow()
   expect(JSON.stringify([...stored])).not.toContain('secret')
+})
+
+test('where an account has a new password, what was seen and chosen of its former list goes on in the other', async () => {
+  const makeAddress = (user: string, password: string) =>
+    `http://tv.example/get.php?username=${user}&password=${password}`
+  const makeStream = (user: string, password: string, id: number) =>
+    `http://tv.example/movie/${user}/${password}/${id}.mp4`
+  const makeList = (user: string, password: string) =>
+    ['Film', 'Begun twice', 'Favourite'].map((name, id) => ({
+      name,
+      streamUrl: makeStream(user, password, id),
+      streamType: 'movie' as const,
+    }))
+  // A neighbour's list has the same films.
+  const accounts = [
+    ['ana', 'old'],
+    ['ana', 'new'],
+    ['eva', 'other'],
+  ] as const
+  for (const account of accounts) await writeM3uParsedCache(makeAddress(...account), makeList(...account))
+  await setStoredPersonalM3uUrls(accounts.map(account => makeAddress(...account)))
+
+  saveContinueWatchingList([])
+  const durationMillis = 600_000
+  const [film, begunTwice, favourite] = makeList('ana', 'old')
+  for (const [channel, positionMillis] of [
+    [begunTwice, 100_000],
+    [film, 200_000],
+    [makeList('ana', 'new')[1], 300_000],
+  ] as const) {
+    upsertContinueWatching({channel, kind: 'movie', positionMillis, durationMillis})
+  }
+  saveFavorites(new Set([favourite.streamUrl]))
+
+  await forgetPersonalPlaylists([makeAddress('ana', 'old')])
+  expect(loadContinueWatching()).toMatchObject([
+    {streamKey: makeStream('ana', 'new', 1), positionMillis: 300_000},
+    {streamKey: makeStream('ana', 'new', 0), positionMillis: 200_000},
+  ])
+  expect(loadContinueWatching()).toHaveLength(2)
+  expect([...readFavorites()]).toEqual([makeStream('ana', 'new', 2)])
+  writeNow()
+  expect(JSON.stringify([...stored])).not.toMatch(/ana.old/)
 })

@@ -1,3 +1,5 @@
+import {writeM3uParsedCache} from '../catalog/personalPlaylistCache'
+import {setStoredPersonalM3uUrls} from '../catalog/personalPlaylistUrls'
 import {stored} from '../platform/stores.fake'
 import {loadContinueWatching, upsertContinueWatching} from './continueWatching'
 import {readFavorites, saveFavorites} from './favoriteChannels'
@@ -32,6 +34,19 @@ test('places and favourites go on with the new password, and those of other acco
   expect(loadContinueWatching()).toMatchObject([{streamKey, ...place}])
   expect(loadTvPlaybackResume('')).toMatchObject({movieKey: streamKey})
   expect(JSON.stringify([...stored])).not.toContain('ana/Old')
+})
+
+test('what stands at its former address in the new list too isn’t taken for the film of another folder', async () => {
+  const entries = ['accion/2020', 'drama/2021'].map(folder => ({
+    name: folder,
+    streamUrl: `http://nas.example/movie/${folder}/1.mp4`,
+  }))
+  const url = 'http://ana:new@nas.example/l.m3u'
+  await setStoredPersonalM3uUrls([url])
+  await writeM3uParsedCache(url, entries)
+  saveFavorites(new Set([entries[0].streamUrl]))
+  await followReplacedLists([{former: entries, entries}])
+  expect([...readFavorites()]).toEqual([entries[0].streamUrl])
 })
 
 test('a series stays whole after an episode of it was seen, also to its end', () => {

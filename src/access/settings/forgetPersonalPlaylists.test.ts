@@ -46,44 +46,33 @@ test('a list goes with the half-seen films that came from it', async () => {
 })
 
 test('where an account has a new password, what was seen and chosen of its former list goes on in the other', async () => {
-  const makeAddress = (user: string, password: string) =>
-    `http://tv.example/get.php?username=${user}&password=${password}`
-  const makeStream = (user: string, password: string, id: number) =>
-    `http://tv.example/movie/${user}/${password}/${id}.mp4`
-  const makeList = (user: string, password: string) =>
-    ['Film', 'Begun twice', 'Favourite'].map((name, id) => ({
-      name,
-      streamUrl: makeStream(user, password, id),
-      streamType: 'movie' as const,
-    }))
+  const makeAddress = (account: string) => `http://tv.example/playlist/${account}/m3u`
+  const makeStream = (account: string, id: number) => `http://tv.example/movie/${account}/${id}.mp4`
+  const makeList = (account: string) =>
+    ['Film', 'Begun twice', 'Favourite'].map((name, id) => ({name, streamUrl: makeStream(account, id)}))
   // A neighbour's list has the same films.
-  const accounts = [
-    ['ana', 'old'],
-    ['ana', 'new'],
-    ['eva', 'other'],
-  ] as const
-  for (const account of accounts) await writeM3uParsedCache(makeAddress(...account), makeList(...account))
-  await setStoredPersonalM3uUrls(accounts.map(account => makeAddress(...account)))
+  const accounts = ['ana/old', 'ana/new', 'eva/other']
+  for (const account of accounts) await writeM3uParsedCache(makeAddress(account), makeList(account))
+  await setStoredPersonalM3uUrls(accounts.map(makeAddress))
 
   saveContinueWatchingList([])
-  const durationMillis = 600_000
-  const [film, begunTwice, favourite] = makeList('ana', 'old')
+  const [film, begunTwice, favourite] = makeList('ana/old')
   for (const [channel, positionMillis] of [
     [begunTwice, 100_000],
     [film, 200_000],
-    [makeList('ana', 'new')[1], 300_000],
+    [makeList('ana/new')[1], 300_000],
   ] as const) {
-    upsertContinueWatching({channel, kind: 'movie', positionMillis, durationMillis})
+    upsertContinueWatching({channel, kind: 'movie', positionMillis, durationMillis: 600_000})
   }
   saveFavorites(new Set([favourite.streamUrl]))
 
-  await forgetPersonalPlaylists([makeAddress('ana', 'old')])
-  expect(loadContinueWatching()).toMatchObject([
-    {streamKey: makeStream('ana', 'new', 1), positionMillis: 300_000},
-    {streamKey: makeStream('ana', 'new', 0), positionMillis: 200_000},
+  await forgetPersonalPlaylists([makeAddress('ana/old')])
+  const places = loadContinueWatching().map(({streamKey, positionMillis}) => [streamKey, positionMillis])
+  expect(places).toEqual([
+    [makeStream('ana/new', 1), 300_000],
+    [makeStream('ana/new', 0), 200_000],
   ])
-  expect(loadContinueWatching()).toHaveLength(2)
-  expect([...readFavorites()]).toEqual([makeStream('ana', 'new', 2)])
+  expect([...readFavorites()]).toEqual([makeStream('ana/new', 2)])
   writeNow()
-  expect(JSON.stringify([...stored])).not.toMatch(/ana.old/)
+  expect(JSON.stringify([...stored])).not.toContain('ana/old')
 })

@@ -90,18 +90,34 @@ test.each([
   },
 )
 
-test('somebody else of the same name is registered as well after a lost answer', async () => {
+test.each<[string, [name: string, phone: string][], phones: string[]]>([
+  [
+    'somebody else of the same name is registered as well',
+    [
+      ['Eva Mora', '+34 600 111 222'],
+      ['Eva Mora', '+34 600 333 444'],
+    ],
+    ['+34 600 333 444', '+34 600 111 222'],
+  ],
+  [
+    'nobody is made twice when somebody else was registered',
+    [
+      ['Eva Mora', '+34 600 111 222'],
+      ['Sol Paz', '+34 600 333 444'],
+      ['Eva Mora', '+34 600 111 222'],
+    ],
+    ['+34 600 111 222'],
+  ],
+])('%s after a lost answer', async (_, people, phones) => {
   const registry = await openRegistry()
   await act(() => registry.current.setCompanyAccessMode('open'))
-  const add = async (phone: string) => {
-    await act(() => registry.current.changeForm({fullName: 'Eva Mora', phone}))
+  backend.loseAnswer('addCustomerRecord')
+  for (const [fullName, phone] of people) {
+    await act(() => registry.current.changeForm({fullName, phone}))
     await act(() => registry.current.addRecord())
   }
-  backend.loseAnswer('addCustomerRecord')
-  await add('+34 600 111 222')
-  await add('+34 600 333 444')
   const found = await fetchCustomerRecords(COMPANY, {search: 'Eva Mora'})
-  expect(found.map(({phone}) => phone)).toEqual(['+34 600 333 444', '+34 600 111 222'])
+  expect(found.map(({phone}) => phone)).toEqual(phones)
 })
 
 test('who was removed without an answer leaves the list', async () => {

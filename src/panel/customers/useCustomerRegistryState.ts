@@ -18,8 +18,6 @@ export function useCustomerRegistryState(companyKey: string) {
   const [busyCount, setBusyCount] = useState(0)
   const [form, setForm] = useState(emptyCustomerForm)
   const [formFeedback, setFormFeedback] = useState<FormFeedback | null>(null)
-  /** The customers before a try without an answer, by the name that it was for: others may be registered in between. */
-  const [lost, setLost] = useState<ReadonlyMap<string, readonly CustomerRecord[]>>(new Map())
   const [chosenPreference, setAuthPreference] = useState<string | null>(null)
 
   const {companyAuthMode} = data
@@ -30,6 +28,8 @@ export function useCustomerRegistryState(companyKey: string) {
   const operations = createRegistryOperations({...company, data, tellUser: useTellUser()})
   const credentialIndex = buildCredentialIndex(credentials)
   const renewals = useRef<Promise<unknown>>(Promise.resolve())
+  /** The customers before each registration without an answer, by its name: somebody else may come in between. */
+  const lost = useRef(new Map<string, readonly CustomerRecord[]>())
 
   const work = <Answer>(task: Promise<Answer>): Promise<Answer> => {
     setBusyCount(count => count + 1)
@@ -71,11 +71,12 @@ export function useCustomerRegistryState(companyKey: string) {
     addRecord: () => {
       setFormFeedback(null)
       const name = form.fullName.trim()
-      const adding = operations.addRecord(form, lost.get(name)).then(feedback => {
+      const rowsBefore = lost.current.get(name)
+      const adding = operations.addRecord(form, rowsBefore).then(feedback => {
         setFormFeedback(feedback)
-        if (feedback.message === LOST_CHANGE) setLost(now => new Map(now).set(name, now.get(name) ?? rows))
+        if (feedback.message === LOST_CHANGE) lost.current.set(name, rowsBefore ?? rows)
         if (feedback.type === 'error') return
-        setLost(now => new Map([...now].filter(([other]) => other !== name)))
+        lost.current.delete(name)
         setForm(emptyCustomerForm)
         setAuthPreference(null)
       })

@@ -7,10 +7,19 @@ const ROW_PX = 40
 let pressed: string[] = []
 /** How high what stands above the rows is. */
 let headPx = 0
+/** How often two places were compared. */
+let comparisons = 0
 /** There is no layout here: the buttons stand below one another. */
 Element.prototype.getBoundingClientRect = function () {
   const top = headPx + [...list().children].indexOf(this.closest('.row')!) * ROW_PX
-  return {left: 0, width: 30, right: 30, top, height: 30, bottom: top + 30} as DOMRect
+  const place = {
+    get left() {
+      comparisons++
+      return 0
+    },
+    ...{width: 30, right: 30, top, height: 30, bottom: top + 30},
+  }
+  return place as DOMRect
 }
 
 const list = () => document.querySelector('#list')!
@@ -107,5 +116,18 @@ test('what moves up when the hand removes a row takes no quick press', async () 
   await doByHand(ana, () => rowOf('ana').remove())
   await pass(20)
   press('beto')
+  expect(pressed).toEqual([])
+})
+
+test('of a long list only what is in sight is compared, and what comes up into it takes no quick press', async () => {
+  const rows = Array.from({length: 100}, (_, index) => draw(`row${index}`))
+  list().replaceChildren(...rows)
+  await pass(1000)
+  comparisons = 0
+  const below = rows.find(row => row.getBoundingClientRect().top >= innerHeight)!
+  rows[0].remove()
+  await pass(20)
+  expect(comparisons).toBeLessThan(10 * rows.length)
+  press(below.firstElementChild!.id)
   expect(pressed).toEqual([])
 })

@@ -211,6 +211,19 @@ describe('who answers a request', () => {
     fetched.mockRestore()
   })
 
+  test('a list too long for a stream comes through /stream as the provider sent it', async () => {
+    const pieces = Array.from({length: 6}, (_, index) => Buffer.alloc(2 ** 20, `#EXTM3U\n${index}.ts\n`))
+    const list = Buffer.concat(pieces).toString()
+    const headers = new Headers({'content-length': String(list.length)})
+    const answer = {ok: true, status: 200, url: 'http://a/', headers, body: pieces}
+    const fetched = jest.spyOn(global, 'fetch').mockResolvedValue(answer as unknown as Response)
+    const stream = await send('GET', '/stream?url=http://a/')
+    fetched.mockRestore()
+    expect(stream.headers).toMatchObject({'content-length': String(list.length)})
+    // A difference would be told in megabytes.
+    expect(stream.text === list).toBe(true)
+  })
+
   test('a port in use is said in one line', async () => {
     const port = Number(new URL(backend.origin).port)
     await expect(startBackend({port})).rejects.toThrow(/^Port \d+ is in use\..*$/)

@@ -66,7 +66,7 @@ function leadThroughHere(list: string, listUrl: string, asked: URLSearchParams) 
     .replace(/(?<=URI=")[^"]+/g, address => lead(address))
 }
 
-/** No stream's list is as long: what is goes through as it comes. */
+/** A longer list is a whole catalog, no stream's: to change it would keep everybody else waiting. */
 const maxStreamListBytes = 5 * 2 ** 20
 
 /** Providers call their lists anything from text to video: only the first letters tell. */

@@ -124,8 +124,12 @@ test('an address whose answer got lost isnâ€™t told as refused, shows, and isnâ€
   await fireEvent.press(alert.getByRole('button', {name: 'OK'}))
   expect(await screen.findByText('198.51.100.7 (whitelist)')).toBeOnTheScreen()
 
-  await fireEvent(input, 'submitEditing')
-  await waitFor(() => expect(input).toHaveProp('value', ''))
+  // Also with another one in between.
+  for (const entry of ['198.51.100.8', '198.51.100.7']) {
+    await fireEvent.changeText(input, entry)
+    await fireEvent(input, 'submitEditing')
+    await waitFor(() => expect(input).toHaveProp('value', ''))
+  }
   expect(screen.getAllByText('198.51.100.7 (whitelist)')).toHaveLength(1)
   const entries = await fetchAuthEntries('cercana__c1')
   expect(entries.filter(({entry}) => entry === '198.51.100.7')).toHaveLength(1)

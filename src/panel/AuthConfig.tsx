@@ -84,7 +84,7 @@ export function useAuthConfigState(clientKey: string) {
     })
     void follow('addEntry error', answer, added => {
       if (!added) return tell('Error al agregar entrada')
-      setLost(undefined)
+      if (again) setLost(undefined)
       showSaved<AuthEntry[]>(['accessEntries'], known => [added, ...known.filter(({id}) => id !== added.id)])
       setNewEntry(now => (now === newEntry ? '' : now))
     })

@@ -76,8 +76,10 @@ function isByHand(shown: Places) {
 function readPlaces(list: Element): Places {
   const controls = [...list.querySelectorAll('[tabindex], a, button, input')]
   const places = controls.map(control => [control, control.getBoundingClientRect()] as const)
+  // Zoomed by fingers, a window may count only what it shows of the page.
+  const end = Math.max(innerHeight, document.documentElement.clientHeight)
   // A hand reaches only what is in sight. Each is compared with all others: hundreds would hold the page up.
-  return new Map(places.filter(([, {width, top, bottom}]) => width > 0 && bottom > 0 && top < innerHeight))
+  return new Map(places.filter(([, {width, top, bottom}]) => width > 0 && bottom > 0 && top < end))
 }
 
 /** Those that a hand would reach now where it aims at another one's middle, and wouldn't have reached before. */

@@ -45,8 +45,8 @@ test('a half-written notice is still there after a look at the maintenance', asy
 test('a notice whose answer got lost isn’t published twice by who presses again, and can be by who means it', async () => {
   await openNotices()
   await screen.findAllByRole('button', {name: /^Eliminar/})
-  const publish = async (answer: string) => {
-    await fireEvent.changeText(screen.getByLabelText(/^Título/), 'Corte el lunes')
+  const publish = async (answer: string, written = 'Corte el lunes') => {
+    await fireEvent.changeText(screen.getByLabelText(/^Título/), written)
     await fireEvent.press(screen.getByRole('button', {name: 'Publicar en campanita'}))
     const alert = await screen.findByLabelText(answer)
     await fireEvent.press(within(alert).getByRole('button', {name: 'OK'}))
@@ -55,6 +55,7 @@ test('a notice whose answer got lost isn’t published twice by who presses agai
   }
   backend.loseAnswer('createInAppNotification')
   expect(await publish('Error')).toBe(1)
+  expect(await publish('Publicado', 'Fiesta el martes')).toBe(1)
   expect(await publish('Publicado')).toBe(1)
   expect(await publish('Publicado')).toBe(2)
 })

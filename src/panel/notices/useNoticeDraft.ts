@@ -35,14 +35,15 @@ export function useNoticeDraft(companyKey: string) {
   const publish = async () => {
     const read = readNoticeForm(companyKey, form)
     if ('refusal' in read) return appAlert('Aviso', read.refusal)
+    const again = lost && JSON.stringify(lost.notice) === JSON.stringify(read.notice) ? lost : undefined
     try {
-      const {scheduleStatus} = await publishing.send({notice: read.notice, lost})
-      setLost(undefined)
+      const {scheduleStatus} = await publishing.send({notice: read.notice, lost: again})
+      if (again) setLost(undefined)
       // What was typed for the next one meanwhile stays.
       setForm(now => keepEdits(emptyNoticeForm, form, now))
       tell('Publicado', describePublication(read.notice, scheduleStatus))
     } catch (error) {
-      const before = lost?.before ?? published
+      const before = again?.before ?? published
       if (isLostChange(error) && before) setLost({notice: read.notice, before})
       tellFailure('createInAppNotification', error, 'No se pudo publicar el aviso')
     }
@@ -58,7 +59,7 @@ export function useNoticeDraft(companyKey: string) {
 }
 
 async function publishNotice({notice, lost}: {notice: NewNotice; lost?: LostNotice}) {
-  if (lost && JSON.stringify(lost.notice) === JSON.stringify(notice)) {
+  if (lost) {
     const published = await fetchAdminInAppNotifications(notice.companyKey, 40)
     const made = findMade(published, lost.before, ({title}) => title.trim() === notice.title)
     if (made) return made

@@ -281,6 +281,35 @@ test.each([
   await unmount()
 })
 
+test.each([
+  ['signs in', null, true],
+  ['signs in and out again', {usuarioCi: 'ana'}, false],
+])('who %s while the server is asked about a former session stays so', async (_, account, staysIn) => {
+  const told = {companyKey, authType: 'USER_LOGIN', ipAllowed: true, reason: 'Solo para clientes.'}
+  await backend.next({on: 'companyAccessBootstrap', value: told})
+  await (await openClient()).unmount()
+  await writeTvClientJwt(companyKey, `header.${btoa(JSON.stringify({sub: 'ana', exp: 1}))}.signature`)
+
+  const tellAccess = backend.hold('companyAccessBootstrap')
+  const {result, unmount} = await openClient()
+  const token = await logIn('ana')
+  // The choice of a screen asks for it.
+  await fetchTvClientAccountProfile(companyKey, token)
+  await backend.next({on: 'tvClientAccountProfile', value: account})
+  const tellAccount = backend.hold('tvClientAccountProfile')
+  // It isn't what it was the last time, so all is asked again behind the login.
+  await act(async () => tellAccess())
+  const listQuestions = async () =>
+    (await backend.listCalls()).filter(({on}) => on === 'tvClientAccountProfile')
+  await waitFor(async () => expect(await listQuestions()).toHaveLength(3))
+  await act(async () => result.current.onTvJwt(token, true))
+  if (!staysIn) await act(() => result.current.logOut())
+  await act(async () => tellAccount())
+  await waitFor(() => expect(result.current.companyAccessBootstrap?.reason).toBeNull())
+  expect(result.current.tvSessionJwt).toBe(staysIn ? token : '')
+  await unmount()
+})
+
 test('who switches the device off before the backend has ended the session has left the account too', async () => {
   const {result} = await openClient()
   const token = await logIn('ana')

@@ -9,7 +9,7 @@ import {
   rememberCompanyAccess,
 } from './companyAccess'
 import {readMessage} from './loadCompanyHome'
-import {fetchTvClientAccountProfile} from './tvAccount'
+import {fetchTvClientAccountProfile, forgetTvAccount} from './tvAccount'
 import {gatherTvClientJwt, readTvClientJwtAsync} from './tvClientJwt'
 import {CLOSED_CHECK_MS, LONG_SLEEP_MS, useRetryWhile} from './useRetryWhile'
 import type {WebRoute} from './webRoute'
@@ -154,6 +154,8 @@ async function findGoodToken(companyKey: string, names: string[]): Promise<strin
   const readAny = async () => (await readTvClientJwtAsync(companyKey, names, {isOldToo: true})).token
   const old = await readAny()
   if (!old) return ''
+  // Its user may be signing in right now: what is known of them says nothing about this session.
+  forgetTvAccount(companyKey, old)
   const asked = fetchTvClientAccountProfile(companyKey, old)
   await asked.catch(() => {})
   // Whoever has signed in while the server was silent stays so.

@@ -8,8 +8,8 @@ import {connectLocalBackend} from '../session/localBackend.fake'
 import {ScreenContexts} from '../ui/ScreenContexts'
 import {getShellLayout} from '../ui/useShellLayout'
 import {App} from './App'
-import {findLost, hasSign} from './findLost.fake'
-import {preparePlacing, type View} from './placeByYoga.fake'
+import {findLost, hasSign, isHidden} from './findLost.fake'
+import {type Box, preparePlacing, type View} from './placeByYoga.fake'
 
 jest.mock('../platform/keyValueStore', () => require('../platform/stores.fake'))
 jest.mock('../platform/protectedStore', () => require('../platform/stores.fake'))
@@ -51,6 +51,13 @@ afterAll(async () => {
 })
 
 const readPage = () => screen.toJSON() as View
+
+/** The control that bears the name on the open page, not on one that lies under it. */
+function findControl(name: string, box: Box): Box | undefined {
+  if (isHidden(box.view)) return undefined
+  if (box.view.props.accessibilityLabel === name) return box
+  return box.children.map(child => findControl(name, child)).find(Boolean)
+}
 
 type Size = {width: number; height: number}
 
@@ -173,6 +180,13 @@ describe.each([
     await fireEvent.changeText(await find('Contraseña'), 'demo1234')
     await open('Entrar', 'whose screen', 'Sala')
     await open(/^Usar pantalla Sala/, 'home', 'Nubera 2')
+    if (device === 'phone' && side === 'left') {
+      await turn({width: upright.height, height: upright.width})
+      await open(/^TV( en vivo)?$/, 'live beside the menu', 'Ver todos')
+      const [page] = placeByYoga(readPage(), size, 1)
+      expect(findControl('Nubera 1', page)?.place.bottom).toBeLessThanOrEqual(size.height)
+      await turn(upright)
+    }
     await open(/^Menú/, 'menu', 'Pantallas')
     await open('Pantallas', 'screens', 'Sala')
     await open(/^Menú/, 'menu', 'Notificaciones')

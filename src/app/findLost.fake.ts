@@ -4,7 +4,7 @@ import {type Box, isList, type Place, type View} from './placeByYoga.fake'
 /** Less is a rounded size, or the room for a shadow. */
 const SLACK = 8
 
-const isHidden = ({props}: View) =>
+export const isHidden = ({props}: View) =>
   props.accessibilityElementsHidden === true || StyleSheet.flatten(props.style)?.display === 'none'
 
 /** Whether a text or the name of a control stands there, with or without room. */

@@ -45,8 +45,8 @@ function ListBar({header}: {header: LiveGridScrollHeader}) {
   const rowTrap = useRowTrap()
   const resize = (size: number) => fitTv(size, shell)
   const isMobile = shell.tier === 'mobile'
-  // Beside a sidebar the buttons would move below the heading, and push the first channels out of the window.
-  const isNarrow = isVerticalNavigation(resolveNavigationPlacement(look))
+  // Else the buttons move below the heading, and the first channels out of the picture of a phone held sideways.
+  const isNarrow = shell.width < 1000 && isVerticalNavigation(resolveNavigationPlacement(look))
   const count = `${channelCount} ${channelCount === 1 ? texts.oneLabel : texts.countLabel}`
 
   return (
@@ -122,7 +122,7 @@ const styles = StyleSheet.create({
     flexBasis: 320,
     minWidth: 0,
   },
-  narrowHeading: {flexBasis: 200},
+  narrowHeading: {flexBasis: 180},
   badge: {padding: 9, borderRadius: 12},
   headingTexts: {flexShrink: 1, minWidth: 0},
   title: {fontWeight: '800'},

@@ -1,6 +1,7 @@
 import {readdirSync} from 'node:fs'
 import type {Page} from '@playwright/test'
 import {
+  type Backend,
   beTelevision,
   expect,
   expectHome,
@@ -139,6 +140,12 @@ test('the home stands before its catalog is read, and Live TV pressed by then wa
   await expectPlaying(page)
 })
 
+/** The company's page, with more in its head than the build puts there. */
+async function addToHead({origin}: Backend, markup: string) {
+  const page = await (await fetch(`${origin}/brumal`)).text()
+  return {contentType: 'text/html', body: page.replace('</head>', () => `${markup}</head>`)}
+}
+
 const missingScripts = {
   'isn’t there': {status: 404},
   'is the page again': {contentType: 'text/html', body: '<!DOCTYPE html>'},
@@ -148,8 +155,13 @@ for (const [what, answer] of Object.entries(missingScripts)) {
     page,
     backend,
   }) => {
-    const newest = await (await fetch(`${backend.origin}/brumal`)).text()
-    const kept = {contentType: 'text/html', body: newest.replaceAll('/js/web/', '/js/web/older-')}
+    // The company counts its visits with another host's script, which the page can run but not read.
+    await page.route('https://visits.example/**', route =>
+      route.fulfill({contentType: 'text/javascript', headers: {'Access-Control-Allow-Origin': 'null'}}),
+    )
+    const newest = await addToHead(backend, '<script src="https://visits.example/count.js"></script>')
+    await page.route('**/brumal', route => route.fulfill(newest))
+    const kept = {...newest, body: newest.body.replaceAll('/js/web/', '/js/web/older-')}
     await page.route('**/brumal', route => route.fulfill(kept), {times: 1})
     await page.route('**/older-*.js', route => route.fulfill(answer))
     // The server is still being filled.
@@ -161,6 +173,26 @@ for (const [what, answer] of Object.entries(missingScripts)) {
     expect(opened).toBe(2)
   })
 }
+
+test('scripts that extensions put into the page may fail as they like', async ({page, backend}) => {
+  await page.route('**/blocked.js', route => route.abort())
+  await page.route('**/failing.js', route => route.fulfill({body: 'missing()'}))
+  const files = ['blocked', 'failing'].map(name => `<script src="/${name}.js"></script>`)
+  // Put there by a script, a text fails at its first letter too.
+  const texts = ['missing()', 'JSON.parse("<html>")', '<html>'].map(
+    text =>
+      `<script>document.head.append(Object.assign(document.createElement('script'), {text: '${text}'}))</script>`,
+  )
+  const withExtension = await addToHead(backend, [...files, ...texts].join(''))
+  let asked = 0
+  await page.route('**/brumal', route => {
+    asked++
+    return route.fulfill(withExtension)
+  })
+  await visit(page, '/brumal')
+  await expectHome(page)
+  expect(asked).toBe(1)
+})
 
 test('on a television OK leaves a section whose code can’t be had any more', async ({page}) => {
   await beTelevision(page)

@@ -4,7 +4,7 @@ import type {AddressInfo} from 'node:net'
 import {endlessSegments} from '../backend/source/clips'
 import {openBundledPage} from '../bench/openBundledPage.mjs'
 import {findChromium} from '../scripts/findChromium.mjs'
-import {expect, test} from './test'
+import {expect, test, visit} from './test'
 
 // The browser's video player by itself: what no controller can make up for.
 
@@ -13,6 +13,8 @@ test.use({
     executablePath: findChromium(),
     // The page and a second server on this machine count as two networks.
     args: ['--disable-features=LocalNetworkAccessChecks'],
+    // Else no page is kept for the way back.
+    ignoreDefaultArgs: ['--disable-back-forward-cache'],
   },
 })
 
@@ -230,6 +232,29 @@ test('a channel that stands still lets its connection go when it is left', async
   expect(source.open()).toBe(1)
   await opened.evaluate(({player}) => player.replaceAsync(null))
   await expect.poll(source.open).toBe(0)
+  source.close()
+})
+
+test('a channel lets its connection go with the page, and plays again when the browser brings that back', async ({
+  context,
+  backend,
+}) => {
+  const source = await serveMpegts()
+  const page = await openBundledPage(context, backend.origin, 'e2e/pages/videoPage.tsx')
+  await page.evaluate(async uri => {
+    await window.player.replaceAsync({uri, webEngine: 'mpegts'})
+    window.player.play()
+  }, `${source.origin}/1`)
+  const readSecond = () => page.evaluate(() => window.player.currentTime)
+  await expect.poll(readSecond).toBeGreaterThan(0)
+  expect(source.open()).toBe(1)
+
+  // For another site's page the browser stops this one at once.
+  await visit(page, `${backend.origin.replace('localhost', '127.0.0.1')}/health`)
+  await expect.poll(source.open).toBe(0)
+  await page.goBack({waitUntil: 'commit'})
+  await expect.poll(source.open).toBe(1)
+  await expect.poll(readSecond).toBeGreaterThan(0)
   source.close()
 })
 

@@ -24,11 +24,17 @@ export function createMpegtsLoader(
     constructor(_: unknown, config: Mpegts.Config) {
       super('mpegts-loader')
       this.#config = config
-      // A page that its browser keeps for the way back would keep its connection for a while, too.
-      window.addEventListener('pagehide', this.#leave)
+      window.addEventListener('pagehide', this.#onPageHide)
+      window.addEventListener('pageshow', this.#onPageShow)
     }
 
-    #leave = () => this.abort()
+    /** A page that its browser keeps for the way back would keep its connection for a while, too. */
+    #onPageHide = () => this.abort()
+
+    /** Nobody else opens a preview's stream again. */
+    #onPageShow = ({persisted}: PageTransitionEvent) => {
+      if (persisted && this.isWorking()) onFailure({message: 'The page was left', nextEngine: 'mpegts'})
+    }
 
     async open({url}: {url: string}, {from}: {from: number}) {
       const {signal} = this.#connection
@@ -85,7 +91,8 @@ export function createMpegtsLoader(
     }
 
     destroy() {
-      window.removeEventListener('pagehide', this.#leave)
+      window.removeEventListener('pagehide', this.#onPageHide)
+      window.removeEventListener('pageshow', this.#onPageShow)
       this.abort()
       super.destroy()
     }

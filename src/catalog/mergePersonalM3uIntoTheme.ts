@@ -12,8 +12,8 @@ import {PlaylistFetchError} from './PlaylistFetchError'
 import type {PersonalM3uOptions} from './parsePersonalM3uCatalog'
 import {parsePersonalPlaylistCatalogAsync} from './parsePersonalPlaylistCatalogAsync'
 import {
-  keepToReadAnew,
   needsReadingAnew,
+  readAnewNextTime,
   readM3uParsedCache,
   writeM3uParsedCache,
 } from './personalPlaylistCache'
@@ -114,7 +114,7 @@ async function collectLists(urls: string[], limit: number, {refresh, findKnown}:
     let list = cached
     if (!cached || refresh || needsReadingAnew(cached)) {
       try {
-        list = await downloadList(url, cached, {limit, isKnown: findKnown?.()})
+        list = await downloadList(url, cached, {limit, refresh, isKnown: findKnown?.()})
         if (!cached && list.length > 0) newcomers.push({url, entries: list})
       } catch (error) {
         failures.push(error)
@@ -131,7 +131,7 @@ async function collectLists(urls: string[], limit: number, {refresh, findKnown}:
 async function downloadList(
   url: string,
   cached: CatalogChannel[] | null,
-  options: PersonalM3uOptions,
+  {refresh, ...options}: PersonalM3uOptions & Pick<MergeOptions, 'refresh'>,
 ): Promise<CatalogChannel[]> {
   const text = await fetchPlaylistTextFromUrl(url)
   const isRead = !text.endsWith(UNREAD_MARK)
@@ -145,9 +145,12 @@ async function downloadList(
   // The viewer may have taken it away meanwhile: its streams' addresses carry the provider's password.
   const isStored = (await getStoredPersonalM3uUrls()).includes(url)
   if (list.length === 0 || !isStored) return list
-  // Of an account that ran out: the list may be back the next time.
-  if (cached && isNoticeInstead(cached, list)) await keepToReadAnew(url, cached)
-  else await writeM3uParsedCache(url, list, isRead)
+  if (!cached || !isNoticeInstead(url, cached, list)) await writeM3uParsedCache(url, list, isRead)
+  else {
+    // The account has run out: its list may be back the next time. At a start it is marked so already.
+    if (refresh) await writeM3uParsedCache(url, cached, false)
+    readAnewNextTime(cached)
+  }
   return list
 }
 

@@ -34,6 +34,8 @@ export async function readM3uParsedCache(url: string): Promise<CatalogChannel[] 
 /** True once for each of them. */
 export const needsReadingAnew = (channels: CatalogChannel[]) => unsureLists.delete(channels)
 
+export const readAnewNextTime = (channels: CatalogChannel[]) => unsureLists.add(channels)
+
 async function readFileRecord(url: string): Promise<CatalogChannel[] | null> {
   try {
     const text = await cacheFiles?.read(toFileName(url))
@@ -76,11 +78,6 @@ export async function writeM3uParsedCache(
   try {
     await bigStore.set(toRecordName(url), record)
   } catch {}
-}
-
-export async function keepToReadAnew(url: string, channels: CatalogChannel[]): Promise<void> {
-  await writeM3uParsedCache(url, channels, false)
-  unsureLists.add(channels)
 }
 
 async function writeFileRecord(url: string, record: unknown): Promise<boolean> {

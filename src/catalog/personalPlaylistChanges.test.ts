@@ -216,12 +216,16 @@ test.each([
 ])(
   'a list stays where its address is typed again with a wrong capital letter and %s comes',
   async (_, answer) => {
-    download.mockResolvedValue(`${LONG_LIST}\n#EXTINF:-1,Tres\nhttp://tv.example/live/ana/x/3.ts`)
+    const titles = Array.from(
+      {length: 10},
+      (_, id) => `#EXTINF:-1,${id}\nhttp://tv.example/live/ana/x/${id}.ts`,
+    )
+    download.mockResolvedValue(titles.join('\n'))
     await save(makeUrl('secret'))
     download.mockImplementation(answer)
-    expect(await savePersonalPlaylist(makeUrl('Secret'))).toEqual({status: 'known', entryCount: 3})
+    expect(await savePersonalPlaylist(makeUrl('Secret'))).toEqual({status: 'known', entryCount: 10})
     expect(await getStoredPersonalM3uUrls()).toEqual([makeUrl('secret')])
-    expect(await readM3uParsedCache(makeUrl('secret'))).toHaveLength(3)
+    expect(await readM3uParsedCache(makeUrl('secret'))).toHaveLength(10)
   },
 )
 

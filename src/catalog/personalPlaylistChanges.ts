@@ -65,7 +65,7 @@ export async function savePersonalPlaylist(url: string, isKnown?: MatchEntry): P
   } catch (failure) {
     if (!(failure instanceof PlaylistFetchError && failure.isNetwork)) throw failure
     // Some providers never answer a wrong password.
-    if (former && !isNoticeAlone(former)) return {status: 'known', entryCount: former.length}
+    if (former && former.length >= LEAST_TITLES) return {status: 'known', entryCount: former.length}
     return {status: (await storeUrl(url)) ? 'unchecked' : 'unstored'}
   }
   const [first] = await parsePersonalPlaylistCatalogAsync(text, {limit: 1, playlistSourceUrl: url})
@@ -74,7 +74,8 @@ export async function savePersonalPlaylist(url: string, isKnown?: MatchEntry): P
     const limit = resolvePersonalM3uChannelLimit()
     const entries = await parsePersonalPlaylistCatalogAsync(text, {limit, playlistSourceUrl: url})
     // It was right before, and now has a typing error.
-    if (isNoticeInstead(former, entries)) return {status: 'known', entryCount: former.length}
+    if (isNoticeAlone(entries) || isNoticeInstead(url, former, entries))
+      return {status: 'known', entryCount: former.length}
   }
   if (!(await storeUrl(url))) return {status: 'unstored'}
   const isStream = isDirectPlayableStreamUrl(url) && isSameStream(first.streamUrl, url)
@@ -145,9 +146,17 @@ async function findFormerPlaylists(url: string, entries: CatalogChannel[]): Prom
 /** Some providers answer a wrong password with a list, too: its only entry says so. */
 const isNoticeAlone = (entries: CatalogChannel[]) => entries.length <= 1
 
-/** A notice in a list's place may have more entries: what happened, whom to call. None is a title of the list. */
-export const isNoticeInstead = (former: CatalogChannel[], entries: CatalogChannel[]) =>
-  entries.length < Math.min(former.length, 10) && !haveSameTitles(former, entries)
+/** No notice has as many. */
+const LEAST_TITLES = 10
+
+/**
+ * An account's notice may have several entries: what happened, whom to call. None is a title of its list. A list without
+ * an account is its owner's, who may change all of it.
+ */
+export const isNoticeInstead = (url: string, former: CatalogChannel[], entries: CatalogChannel[]) =>
+  entries.length < Math.min(former.length, LEAST_TITLES) &&
+  !haveSameTitles(former, entries) &&
+  readPlaylistAccount(url, former) !== null
 
 export function haveSameTitles(one: CatalogChannel[], other: CatalogChannel[]): boolean {
   const names = new Set(one.map(({name}) => name))

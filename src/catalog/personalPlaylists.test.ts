@@ -269,6 +269,15 @@ describe('laying personal lists over the catalog', () => {
     expect(await merge()).toEqual([...list, 'Cuatro'])
   })
 
+  test('a short list that its owner wrote anew is no notice', async () => {
+    const url = 'http://nas.example/partidos.m3u'
+    await setStoredPersonalM3uUrls([url])
+    await writeM3uParsedCache(url, ['Partido 1', 'Partido 2', 'Partido 3'].map(makeEntry))
+    download.mockResolvedValue(makeList('Final 1', 'Final 2'))
+    await mergePersonalM3uIntoTheme({}, {refresh: true})
+    expect(readNames(await readM3uParsedCache(url))).toEqual(['Final 1', 'Final 2'])
+  })
+
   test('a list that is taken away while it downloads leaves nothing on the device', async () => {
     await setStoredPersonalM3uUrls([LIST_URL])
     download.mockImplementation(async () => {

@@ -281,6 +281,21 @@ test.each([
   await unmount()
 })
 
+test('a session that the server has just confirmed outlives its next failure', async () => {
+  const told = {companyKey, authType: 'USER_LOGIN', ipAllowed: true, reason: 'Solo para clientes.'}
+  await backend.next({on: 'companyAccessBootstrap', value: told})
+  await (await openClient()).unmount()
+  const token = `header.${btoa(JSON.stringify({sub: 'ana', exp: 1}))}.signature`
+  await writeTvClientJwt(companyKey, token)
+  const on = 'tvClientAccountProfile'
+  await backend.next({on, value: {usuarioCi: 'ana'}}, {on, error: 'Servidor ocupado.'})
+  const {result, unmount} = await openClient()
+  // It isn't what it was the last time, so the session is asked about again.
+  await waitFor(() => expect(result.current.companyAccessBootstrap?.reason).toBeNull())
+  expect(result.current.tvSessionJwt).toBe(token)
+  await unmount()
+})
+
 test.each([
   ['signs in', null, true],
   ['signs in and out again', {usuarioCi: 'ana'}, false],

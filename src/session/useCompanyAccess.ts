@@ -108,7 +108,9 @@ export function useCompanyAccess(input: CompanyAccessInput): Checked {
       // The check starts again under that key.
       if (serverKey && isOtherCompany(serverKey)) return setResolvedCompanyKey(serverKey)
       rememberCompanyAccess(companyKey, bootstrap)
-      if (!isSettled() || isNews(bootstrap)) settle(bootstrap, await findToken(bootstrap).catch(() => ''))
+      if (!isSettled() || isNews(bootstrap)) {
+        settle(bootstrap, await findToken(bootstrap).catch(() => knownToken ?? ''))
+      }
       if (!isAbandoned) setCheckedKey(companyKey)
     }
     check().catch(failure => {

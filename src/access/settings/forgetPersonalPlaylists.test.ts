@@ -73,6 +73,13 @@ test('where an account has a new password, what was seen and chosen of its forme
     [makeStream('ana/new', 0), 200_000],
   ])
   expect([...readFavorites()]).toEqual([makeStream('ana/new', 2)])
+  // Its other form has the same password.
+  const otherForm = makeAddress('ana/new').replace('m3u', 'm3u_plus')
+  await writeM3uParsedCache(otherForm, makeList('ana/new'))
+  await writeM3uParsedCache(makeAddress('ana/third'), makeList('ana/third'))
+  await setStoredPersonalM3uUrls([makeAddress('ana/new'), otherForm, makeAddress('ana/third')])
+  await forgetPersonalPlaylists([makeAddress('ana/new')])
+  expect([...readFavorites()]).toEqual([makeStream('ana/new', 2)])
   writeNow()
   expect(JSON.stringify([...stored])).not.toContain('ana/old')
 })

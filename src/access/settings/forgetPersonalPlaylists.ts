@@ -15,10 +15,12 @@ export async function forgetPersonalPlaylists(urls: string[]): Promise<void> {
   await removePersonalPlaylists(urls)
   const kept = await readAccounts(await getStoredPersonalM3uUrls())
   for (const {account, entries: former} of removed) {
-    const heir = kept.findLast(
-      list => account && list.account === account && haveSameTitles(list.entries, former),
+    const heirs = kept.filter(
+      list => account && list.account?.name === account.name && haveSameTitles(list.entries, former),
     )
-    await followReplacedLists([{former, entries: heir ? heir.entries : []}])
+    // With the same password all stays where it is.
+    const heir = heirs.find(list => list.account?.password === account?.password) ?? heirs.at(-1)
+    await followReplacedLists([{former, entries: heir?.entries ?? []}])
   }
   if (kept.length > 0) return
   saveContinueWatchingList([])
@@ -30,7 +32,7 @@ async function readAccounts(urls: string[]) {
   const lists = []
   for (const url of urls) {
     const entries = (await readM3uParsedCache(url)) ?? []
-    lists.push({account: readPlaylistAccount(url, entries)?.name, entries})
+    lists.push({account: readPlaylistAccount(url, entries), entries})
   }
   return lists
 }

@@ -162,6 +162,8 @@ for (const [what, answer] of Object.entries(missingScripts)) {
     const newest = await addToHead(backend, '<script src="https://visits.example/count.js"></script>')
     await page.route('**/brumal', route => route.fulfill(newest))
     const kept = {...newest, body: newest.body.replaceAll('/js/web/', '/js/web/older-')}
+    const maintenance = {contentType: 'text/html', body: '<h1>Mantenimiento</h1>'}
+    await page.route('**/brumal', route => route.fulfill(maintenance), {times: 2})
     await page.route('**/brumal', route => route.fulfill(kept), {times: 1})
     await page.route('**/older-*.js', route => route.fulfill(answer))
     // The server is still being filled.

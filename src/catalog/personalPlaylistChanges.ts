@@ -149,14 +149,13 @@ const isNoticeAlone = (entries: CatalogChannel[]) => entries.length <= 1
 /** No notice has as many. */
 const LEAST_TITLES = 10
 
-/**
- * An account's notice may have several entries: what happened, whom to call. None is a title of its list. A list without
- * an account is its owner's, who may change all of it.
- */
-export const isNoticeInstead = (url: string, former: CatalogChannel[], entries: CatalogChannel[]) =>
-  entries.length < Math.min(former.length, LEAST_TITLES) &&
-  !haveSameTitles(former, entries) &&
-  readPlaylistAccount(url, former) !== null
+/** A provider's notice may have several entries: what happened, whom to call. None is a title of the list. */
+export function isNoticeInstead(url: string, former: CatalogChannel[], entries: CatalogChannel[]): boolean {
+  const isShort = entries.length < Math.min(former.length, LEAST_TITLES)
+  if (!isShort || haveSameTitles(former, entries)) return false
+  // Without an account a short list may be its owner's, who has changed all of it.
+  return former.length > 3 * entries.length || readPlaylistAccount(url, former) !== null
+}
 
 export function haveSameTitles(one: CatalogChannel[], other: CatalogChannel[]): boolean {
   const names = new Set(one.map(({name}) => name))
